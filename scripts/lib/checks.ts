@@ -1,0 +1,104 @@
+import { spawn } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+export interface Count {
+  readonly passed: number;
+  readonly failed: number;
+}
+
+interface Run {
+  readonly ok: boolean;
+  readonly output: string;
+}
+
+function run(command: string, args: readonly string[], env: NodeJS.ProcessEnv = {}): Promise<Run> {
+  return new Promise((done) => {
+    const child = spawn(command, args, {
+      env: { ...process.env, ...env },
+      stdio: ['ignore', 'pipe', 'pipe'],
+      shell: process.platform === 'win32',
+    });
+    let output = '';
+    const collect = (text: Buffer) => (output += text);
+    child.stdout.on('data', collect);
+    child.stderr.on('data', collect);
+    child.on('error', (error) => done({ ok: false, output: String(error) }));
+    child.on('exit', (code) => done({ ok: code === 0, output }));
+  });
+}
+
+function report(name: string, { ok, output }: Run, count: Count, since: number): Count {
+  const seconds = ((Date.now() - since) / 1000).toFixed(1);
+  console.log(
+    `${ok ? 'ok    ' : 'FAILED'} ${name} (${count.passed} passed, ${count.failed} failed, ${seconds} s)`,
+  );
+  if (!ok) console.log(output);
+  return count;
+}
+
+/** A command that is right or wrong as a whole. */
+export async function check(name: string, command: string, ...args: string[]): Promise<Count> {
+  const since = Date.now();
+  const result = await run(command, args);
+  return report(name, result, { passed: result.ok ? 1 : 0, failed: result.ok ? 0 : 1 }, since);
+}
+
+/** Test files for Node's own runner, in `pattern`. */
+export async function nodeTests(
+  name: string,
+  pattern: string,
+  options: { concurrency?: number; env?: NodeJS.ProcessEnv } = {},
+): Promise<Count> {
+  const since = Date.now();
+  const concurrency = options.concurrency ? [`--test-concurrency=${options.concurrency}`] : [];
+  const result = await run(
+    'node',
+    ['--test', '--test-reporter=tap', ...concurrency, pattern],
+    options.env,
+  );
+  const total = (word: string) =>
+    Number(result.output.match(new RegExp(`^# ${word} (\\d+)$`, 'm'))?.[1] ?? 0);
+  const failed = total('fail') + total('cancelled');
+  return report(
+    name,
+    result,
+    { passed: total('pass'), failed: result.ok ? failed : Math.max(failed, 1) },
+    since,
+  );
+}
+
+/** The web application's unit tests, in a real browser. */
+export async function webTests(name: string, browser: string): Promise<Count> {
+  const since = Date.now();
+  const folder = mkdtempSync(join(tmpdir(), 'quorvel-unit-'));
+  const file = join(folder, 'result.json');
+  try {
+    const result = await run(
+      'ng',
+      ['test', '--reporters=default', '--reporters=json', `--output-file=${file}`],
+      {
+        CHROME_BIN: browser,
+        NO_COLOR: '1',
+      },
+    );
+    const { numPassedTests: passed, numFailedTests: failed } = readResult(file);
+    return report(
+      name,
+      result,
+      { passed, failed: result.ok ? failed : Math.max(failed, 1) },
+      since,
+    );
+  } finally {
+    rmSync(folder, { recursive: true, force: true });
+  }
+}
+
+function readResult(file: string): { numPassedTests: number; numFailedTests: number } {
+  try {
+    return JSON.parse(readFileSync(file, 'utf8'));
+  } catch {
+    return { numPassedTests: 0, numFailedTests: 0 };
+  }
+}

@@ -1,0 +1,104 @@
+import { spawn } from 'node:child_process';
+import { createHash } from 'node:crypto';
+import { existsSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
+import { join, resolve } from 'node:path';
+
+const root = resolve(import.meta.dirname, '../..');
+const SOURCES = [
+  'web',
+  'assets',
+  'angular.json',
+  'tsconfig.json',
+  'tsconfig.web.json',
+  'package.json',
+];
+
+/** The site for browsers, or the pages that the launcher carries with it. */
+export type SiteKind = 'web' | 'desktop';
+
+export interface SiteSettings {
+  readonly server: string;
+  readonly bucket: string;
+  /** A release build: it runs the service worker and insists on its keys. */
+  readonly production: boolean;
+  readonly pushKey: string;
+  readonly captchaKey: string;
+}
+
+export function readSiteSettings(
+  origins: { server: string; bucket: string },
+  env: NodeJS.ProcessEnv = process.env,
+): SiteSettings {
+  return {
+    server: origins.server,
+    bucket: origins.bucket,
+    production: env['QUORVEL_PRODUCTION'] === 'true',
+    pushKey: env['QUORVEL_PUSH_KEY'] ?? '',
+    captchaKey: env['QUORVEL_CAPTCHA_KEY'] ?? '',
+  };
+}
+
+function definitions(kind: SiteKind, settings: SiteSettings): string[] {
+  return Object.entries({
+    QUORVEL_PRODUCTION: settings.production,
+    QUORVEL_DESKTOP: kind === 'desktop',
+    QUORVEL_SERVER: settings.server,
+    QUORVEL_BUCKET: settings.bucket,
+    QUORVEL_PUSH_KEY: kind === 'desktop' ? '' : settings.pushKey,
+    QUORVEL_CAPTCHA_KEY: settings.captchaKey,
+  }).map(([name, value]) => `--define=${name}=${JSON.stringify(value)}`);
+}
+
+/** A text that changes whenever the build would come out differently. */
+function fingerprint(options: readonly string[]): string {
+  const hash = createHash('sha256').update(options.join('\n'));
+  const add = (path: string): void => {
+    const entry = statSync(path);
+    if (entry.isDirectory()) {
+      for (const name of readdirSync(path).sort()) add(join(path, name));
+    } else {
+      hash.update(`${path}:${entry.size}:${entry.mtimeMs}\n`);
+    }
+  };
+  SOURCES.forEach((source) => add(join(root, source)));
+  return hash.digest('hex');
+}
+
+function run(args: readonly string[]): Promise<void> {
+  return new Promise((done, fail) => {
+    const child = spawn('ng', args, {
+      cwd: root,
+      stdio: ['ignore', 'pipe', 'pipe'],
+      shell: process.platform === 'win32',
+    });
+    let output = '';
+    child.stdout.on('data', (text) => (output += text));
+    child.stderr.on('data', (text) => (output += text));
+    child.on('error', fail);
+    child.on('exit', (code) =>
+      code === 0 ? done() : fail(new Error(`The site does not build:\n${output}`)),
+    );
+  });
+}
+
+/**
+ * Builds both languages into `folder`, unless what lies there is still right.
+ * Answers with the folder that holds `en` and `es`.
+ */
+export async function buildSite(
+  kind: SiteKind,
+  settings: SiteSettings,
+  folder = `dist/${kind}`,
+): Promise<string> {
+  const target = join(root, folder);
+  const site = join(target, 'browser');
+  const stamp = join(target, '.built-from');
+  const options = [`--configuration=${kind}`, ...definitions(kind, settings)];
+  const wanted = fingerprint(options);
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return site;
+
+  console.log(`Building the ${kind === 'web' ? 'site' : 'launcher pages'} ...`);
+  await run(['build', ...options, `--output-path=${folder}`]);
+  writeFileSync(stamp, wanted);
+  return site;
+}

@@ -1,0 +1,49 @@
+// Everything that must hold before a change lands. Ends with "N passed, N failed".
+import { readSettings } from '../server/settings.ts';
+import { check, nodeTests, webTests, type Count } from './lib/checks.ts';
+import { buildSite, readSiteSettings } from './lib/site-build.ts';
+import { ensureBrowser, ensureVirtualDisplay } from './lib/system-packages.ts';
+
+const browser = ensureBrowser();
+ensureVirtualDisplay();
+
+// Ports of their own, so that a server started with `npm start` may go on beside the tests.
+const env: NodeJS.ProcessEnv = {
+  ...process.env,
+  QUORVEL_SERVER: process.env['QUORVEL_TEST_SERVER'] || 'http://localhost:4310',
+  QUORVEL_BUCKET: process.env['QUORVEL_TEST_BUCKET'] || 'http://localhost:4410',
+  QUORVEL_BROWSER: browser,
+};
+
+async function buildForTests(): Promise<Count> {
+  const settings = readSiteSettings(readSettings(env), {});
+  try {
+    env['QUORVEL_SITE'] = await buildSite('web', settings, 'dist/test/web');
+    env['QUORVEL_PAGES'] = await buildSite('desktop', settings, 'dist/test/desktop');
+    console.log('ok     both locale builds');
+    return { passed: 2, failed: 0 };
+  } catch (error) {
+    console.log(`FAILED both locale builds\n${error instanceof Error ? error.message : error}`);
+    return { passed: 0, failed: 1 };
+  }
+}
+
+const counts = await Promise.all([
+  check('format', 'prettier', '--check', '--log-level', 'warn', '.'),
+  check('lint', 'eslint', '.', '--max-warnings=0'),
+  check('types', 'tsc', '--project', 'tsconfig.node.json'),
+]);
+counts.push(
+  await nodeTests('server and launcher', '{app,server,scripts}/**/*.test.ts'),
+  await webTests('web application', browser),
+);
+
+const builds = await buildForTests();
+counts.push(builds);
+if (builds.failed === 0) {
+  counts.push(await nodeTests('end to end', 'e2e/**/*.test.ts', { concurrency: 1, env }));
+}
+
+const total = (key: keyof Count) => counts.reduce((sum, count) => sum + count[key], 0);
+console.log(`\n${total('passed')} passed, ${total('failed')} failed`);
+process.exitCode = total('failed') === 0 ? 0 : 1;
