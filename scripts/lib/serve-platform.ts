@@ -1,0 +1,25 @@
+import { startPlatform, type Platform } from '../../server/platform.ts';
+import { readSettings } from '../../server/settings.ts';
+import { buildSite, readSiteSettings, type SiteKind } from './site-build.ts';
+
+/** Builds what changed, starts the platform server, and sees to it that it ends well. */
+export async function servePlatform(...kinds: SiteKind[]): Promise<Platform> {
+  const settings = readSettings();
+  const site = readSiteSettings(settings);
+  await Promise.all(kinds.map((kind) => buildSite(kind, site)));
+
+  const platform = await startPlatform(settings);
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+    process.once(signal, () => void platform.close().then(() => process.exit(0)));
+  }
+  return platform;
+}
+
+export function printWelcome({ settings, demoAccounts }: Platform): void {
+  const row = (name: string, text: string) => console.log(`  ${name.padEnd(14)}${text}`);
+  console.log('\nQuorvel Games is running. Ctrl+C stops it.');
+  row('English', `${settings.server}/en`);
+  row('Español', `${settings.server}/es`);
+  console.log('\nSign in with one of these, or register an account of your own:');
+  for (const { role, email, password } of demoAccounts) row(role, `${email}   ${password}`);
+}

@@ -1,0 +1,4 @@
+// The platform server with its site, without any window.
+import { printWelcome, servePlatform } from './lib/serve-platform.ts';
+
+printWelcome(await servePlatform('web'));
