@@ -1,0 +1,86 @@
+import {
+  createActionGroup,
+  createFeature,
+  createReducer,
+  emptyProps,
+  on,
+  props,
+} from '@ngrx/store';
+
+/** All that the queue needs to know of a game; pages put their whole record in. */
+export interface DownloadableGame {
+  readonly id: number;
+}
+
+export interface QueuedGame {
+  readonly game: DownloadableGame;
+  /** The HTML build is to be installed, not the desktop build. */
+  readonly isHtmlGame: boolean;
+}
+
+export interface DesktopState {
+  readonly state: 'idle' | 'downloading' | 'pause';
+  /** The game being downloaded or paused. */
+  readonly processingGame: DownloadableGame | undefined;
+  readonly gameDownloadQueue: readonly QueuedGame[];
+}
+
+const initialState: DesktopState = {
+  state: 'idle',
+  processingGame: undefined,
+  gameDownloadQueue: [],
+};
+
+const actions = createActionGroup({
+  source: 'Desktop',
+  events: {
+    'Install Game': props<{ game: DownloadableGame; isHtml: boolean }>(),
+    'Pause Game': props<{ game: DownloadableGame }>(),
+    'Resume Download': props<{ game: DownloadableGame }>(),
+    'Queue Game': props<{ game: DownloadableGame; isHtml: boolean }>(),
+    'Remove From Queue': props<{ game: DownloadableGame }>(),
+    'Game Installed': emptyProps(),
+    'Game Aborted': emptyProps(),
+  },
+});
+
+const feature = createFeature({
+  name: 'desktop',
+  reducer: createReducer<DesktopState>(
+    initialState,
+    on(actions.installGame, actions.resumeDownload, (state, { game }) => ({
+      ...state,
+      state: 'downloading',
+      processingGame: game,
+    })),
+    on(actions.pauseGame, (state, { game }) => ({
+      ...state,
+      state: 'pause',
+      processingGame: game,
+    })),
+    on(actions.gameInstalled, actions.gameAborted, (state) => ({
+      ...state,
+      state: 'idle',
+      processingGame: undefined,
+    })),
+    on(actions.queueGame, (state, { game, isHtml }) => ({
+      ...state,
+      gameDownloadQueue: [...state.gameDownloadQueue, { game, isHtmlGame: isHtml }],
+    })),
+    on(actions.removeFromQueue, (state, { game }) => ({
+      ...state,
+      gameDownloadQueue: state.gameDownloadQueue.filter((queued) => queued.game.id !== game.id),
+    })),
+  ),
+});
+
+/** Which game the launcher is downloading, and which ones wait for their turn. */
+export const desktopFeature = {
+  name: feature.name,
+  reducer: feature.reducer,
+  ...actions,
+  getProcessingGame: feature.selectProcessingGame,
+  getInstallationState: feature.selectState,
+  getDownloadQueue: feature.selectGameDownloadQueue,
+  getAll: feature.selectDesktopState,
+};

@@ -1,0 +1,130 @@
+// What the pages and the launcher's main process say to each other: names and payloads.
+// Types only, so that the main process can import this file too.
+
+/** Messages from a page to the main process, each with its payload, if it has one. */
+export interface PageMessages {
+  /** A token was already stored when the application started. */
+  loged: [];
+  login: [];
+  logout: [];
+  /** The login window shows the registration form. */
+  'open-register': [];
+  /** The login window shows the login form again. */
+  register: [];
+  /** Opens a sign-in provider's start address; answered by `auth-success` or `auth-pending`. */
+  OAuth: [startUrl: string];
+
+  download: [request: DownloadRequest];
+  pause: [];
+  abort: [];
+  play: [{ readonly id: number | string }];
+  /** `path` is the build folder that the page means. */
+  uninstall: [{ readonly id: number | string; readonly path: string }];
+  'update-game-status': [update: GameStatusUpdate];
+  /** The game is now in the user's library, not installed yet. */
+  'storage-game-status': [gameId: number];
+
+  getPath: [];
+  'change-path': [gamesFolder: string];
+  openChangeGamesDirectory: [];
+  'scan-games': [{ readonly apply: boolean }];
+  'get-html-game-path': [gameId: string];
+
+  'store-game-offline': [record: OfflineGameRecord];
+  'get-store-games-offline': [];
+  'remove-store-game-offline': [title: string];
+}
+
+/** Messages from the main process to the page that asked. */
+export interface LauncherMessages {
+  /** The access token of a provider sign-in. */
+  'auth-success': string;
+  /** The temporary token of a provider sign-in that still needs a two-factor code. */
+  'auth-pending': string;
+
+  'download-status': DownloadStatus;
+  /** The whole archive is here; unpacking begins. */
+  downloaded: undefined;
+  /** Whether it was the HTML build. */
+  installed: boolean;
+  /** The byte from which the download can go on. */
+  paused: number;
+  aborted: undefined;
+  /** The game's id. */
+  uninstalled: string;
+
+  'getPath-reply': string;
+  'change-path-reply': string;
+  /** The chosen folders; none when the picker was cancelled. */
+  directoryChanged: readonly string[];
+  'scaned-games': { readonly scannedGames: number };
+  'html-game-path': string;
+  'stored-offline-games': { readonly games: readonly OfflineGameRecord[] };
+}
+
+export interface DownloadRequest {
+  /** One for each part, in order; their query parameter `Range` holds the part's bytes. */
+  readonly urls: readonly string[];
+  /** Storage path of the archive; its last segment is the file's name. */
+  readonly fileName: string;
+  readonly fileSize: number;
+  /** The library's record of the game. */
+  readonly game: { readonly id: number };
+  readonly isHtml: boolean;
+  readonly os: 'Windows' | 'Linux';
+}
+
+export interface DownloadStatus {
+  /** Whole percent. */
+  readonly progress: number;
+  /** Megabytes (1048576 bytes) a second, averaged over the current run. */
+  readonly speed: number;
+  /** Remaining seconds. */
+  readonly eta: number;
+  readonly downloadedBytes: number;
+  readonly fileSize: number;
+}
+
+export interface GameStatusUpdate {
+  readonly id: number | string;
+  readonly status: boolean;
+  /** The status is that of the HTML build, not of the native one. */
+  readonly isHtmlGame?: boolean;
+  readonly windowsVersion?: string;
+  readonly linuxVersion?: string;
+  readonly macVersion?: string;
+  readonly htmlVersion?: string;
+}
+
+/** Kept as JSON text under the settings key `paused`. */
+export interface PausedDownloadRecord {
+  readonly lastByte: number;
+  readonly fileName: string;
+  readonly game: { readonly id: number };
+  readonly fileSize: number;
+  readonly isHtmlGame: boolean;
+}
+
+/** What the launcher keeps of a game, so that the library opens without a connection. */
+export interface OfflineGameRecord {
+  readonly id: number;
+  readonly title: string;
+  readonly developer: unknown;
+  /** A data URL, like `images`. */
+  readonly cover: string;
+  readonly date: unknown;
+  readonly genres: readonly unknown[];
+  readonly shortDescription: string;
+  readonly requirements: unknown;
+  readonly windowsFile: string | null;
+  readonly macFile: string | null;
+  readonly linuxFile: string | null;
+  readonly windowsVersion: string | null;
+  readonly macVersion: string | null;
+  readonly linuxVersion: string | null;
+  readonly images: readonly string[];
+  readonly inAccountSince: Date | string;
+  readonly urlIdentifier: string | null;
+  readonly hasUpdate: boolean;
+  readonly isInstalled: boolean;
+}
