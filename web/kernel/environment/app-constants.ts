@@ -1,0 +1,117 @@
+import { version } from '../../../package.json';
+import { COUNTRIES } from './countries';
+import { environment } from './environment';
+import { LocaleConstants } from './locale-constants';
+
+/** The fixed values and tables that the whole application reads. */
+export class AppConstants {
+  static readonly SERVER = environment.SERVER;
+  static readonly BUCKET = environment.BUCKET_ENDPOINT;
+  static readonly SOCKET_ENDPOINT = environment.SOCKET_ENDPOINT;
+  static readonly VERSION = version;
+
+  /** Property names and at-rules that user styles may not set. */
+  static readonly BANNED_CSS: readonly string[] = [
+    'height',
+    'width',
+    'display',
+    'position',
+    'flex',
+    'min-width',
+    'max-width',
+    'min-height',
+    'max-height',
+    'float',
+    'left',
+    'top',
+    '@font-face',
+    'right',
+    'bottom',
+    'overflow',
+    'overflow-x',
+    'overflow-y',
+    'visibility',
+    'border-collapse',
+    'border-spacing',
+    'caption-side',
+    'clip',
+    'content',
+    'font-size',
+    'padding',
+    'padding-bottom',
+    'padding-right',
+    'padding-left',
+    'padding-top',
+    '@import',
+    '@keyframes',
+    'widows',
+    'orphans',
+    'margin',
+    'margin-bottom',
+    'margin-right',
+    'margin-left',
+    'margin-top',
+    'transition',
+    'transform',
+    'animation',
+    'all',
+    'tab-size',
+  ];
+
+  /** `value` is the language's name for the syntax highlighter. */
+  static readonly PROGRAMMING_LANGUAGES: readonly { label: string; value: string }[] = [
+    { label: 'BASIC', value: 'basic' },
+    { label: 'C++', value: 'cpp' },
+    { label: 'C#', value: 'csharp' },
+    { label: 'C', value: 'c' },
+    { label: 'Dart', value: 'dart' },
+    { label: 'GameMaker Language', value: 'gml' },
+    { label: 'GDScript', value: 'gdscript' },
+    { label: 'Go', value: 'go' },
+    { label: 'Haxe', value: 'haxe' },
+    { label: 'HTML (Markup)', value: 'markup' },
+    { label: 'Java', value: 'java' },
+    { label: 'Julia', value: 'julia' },
+    { label: 'Javascript', value: 'js' },
+    { label: 'Kotlin', value: 'kt' },
+    { label: 'Lua', value: 'lua' },
+    { label: 'PHP', value: 'php' },
+    { label: 'Python', value: 'py' },
+    { label: 'Ruby', value: 'rb' },
+    { label: 'Rust', value: 'rust' },
+    { label: 'TypeScript', value: 'ts' },
+    { label: 'UnrealScript', value: 'uc' },
+    { label: 'Visual Basic', value: 'vb' },
+  ];
+
+  static readonly PROGRAMMING_LANGUAGES_LABELS: Readonly<Record<string, string>> =
+    Object.fromEntries(this.PROGRAMMING_LANGUAGES.map(({ label, value }) => [value, label]));
+
+  /** File names in the bucket's media folder. */
+  static readonly ENGINE_LOGOS: Readonly<Record<string, string>> = {
+    Unity: 'unity.svg',
+    'Unreal Engine': 'unreal.svg',
+    Godot: 'godot.svg',
+    DragonRuby: 'dragonruby.svg',
+    Defold: 'defold.svg',
+    Cryengine: 'cryengine.svg',
+    Armory: 'armory.svg',
+    'RPG Maker': 'rpgmaker.svg',
+    GameMaker: 'gamemaker.svg',
+  };
+
+  static readonly COUNTRIES = COUNTRIES;
+
+  static readonly ROLES = {
+    ADMIN: 'ADMIN',
+    USER: 'USER',
+    MODERATOR: 'MODERATOR',
+    FOUNDER: 'FOUNDER',
+  } as const;
+
+  static readonly GENRES = LocaleConstants.GENRES;
+  static readonly CODE_AND_TUTORIALS_TYPE_LOCALES = LocaleConstants.CODE_AND_TUTORIALS_TYPE_LOCALES;
+  static readonly CUSTOM_FIELD_TYPE_LOCALES = LocaleConstants.CUSTOM_FIELDS_TYPE_LOCALES;
+}
+
+export type Role = keyof typeof AppConstants.ROLES;

@@ -1,0 +1,21 @@
+// Settled when the application is built; the build puts the values in their place.
+declare const QUORVEL_PRODUCTION: boolean;
+declare const QUORVEL_DESKTOP: boolean;
+declare const QUORVEL_SERVER: string;
+declare const QUORVEL_BUCKET: string;
+declare const QUORVEL_PUSH_KEY: string;
+declare const QUORVEL_CAPTCHA_KEY: string;
+
+/** Origins have no path and no trailing slash. */
+export const environment = {
+  production: QUORVEL_PRODUCTION,
+  /** REST calls, and the public pages. */
+  SERVER: QUORVEL_SERVER,
+  /** Media, game files and build manifests. */
+  BUCKET_ENDPOINT: QUORVEL_BUCKET,
+  SOCKET_ENDPOINT: QUORVEL_SERVER,
+  /** Built for the launcher. Whether a page runs in it is for DesktopEnvironmentService to say. */
+  isDesktop: QUORVEL_DESKTOP,
+  pushSubscriptionPublicKey: QUORVEL_PUSH_KEY,
+  captchaV2PublicKey: QUORVEL_CAPTCHA_KEY,
+} as const;

@@ -1,0 +1,23 @@
+import { defineQuery } from '@kernel/domain/query';
+import type { Event } from '@kernel/records/event';
+
+/** `id` is the address word or the number. */
+export class GetEventQuery extends defineQuery<{ id: number | string }, { event: Event }>(
+  'get-event',
+) {}
+
+export class GetEventGamesQuery extends defineQuery<{
+  eventId: number;
+  page: number;
+  limit: number;
+  filters: Record<string, unknown>;
+}>('get-event-games') {}
+
+export class GetPersonalDataAboutEventQuery extends defineQuery<{ eventId: number | string }>(
+  'get-personal-data-about-event',
+) {}
+
+export class CheckIfEventUrlExistsQuery extends defineQuery<
+  { url: string; eventId?: number },
+  { doesExist: boolean }
+>('check-if-event-url-exists') {}

@@ -1,0 +1,52 @@
+import { defineQuery } from '@kernel/domain/query';
+import type { CommentPage } from '@kernel/records/comment';
+import type {
+  Game,
+  GameKey,
+  GameSummary,
+  LibraryGame,
+  PersonalDataAboutGame,
+} from '@kernel/records/game';
+
+export class GetPopularGamesQuery extends defineQuery<void, GameSummary[]>('get-popular-games') {}
+
+export class GetRandomFeaturedGameQuery extends defineQuery('get-random-featured-game') {}
+
+export class GetActiveHomeBannerQuery extends defineQuery('get-active-home-banner') {}
+
+export class GetGameQuery extends defineQuery<
+  { gameId: GameKey },
+  { game: Game; relatedGames: GameSummary[] }
+>('get-game') {}
+
+export class GetGameCommentsQuery extends defineQuery<
+  { gameId: number; page: number },
+  CommentPage
+>('get-game-comments') {}
+
+export class GetPersonalDataAboutGameQuery extends defineQuery<
+  { gameId: GameKey },
+  PersonalDataAboutGame
+>('get-personal-data-about-game') {}
+
+export class GetGameCodeAndTutorialsQuery extends defineQuery<{ gameId: GameKey }>(
+  'get-game-code-and-tutorials',
+) {}
+
+export class GetGameNewQuery extends defineQuery<{ gameNewId: number | string }>('get-game-new') {}
+
+export class GetUserGamesGamesQuery extends defineQuery<void, LibraryGame[]>(
+  'get-user-games-games',
+) {}
+
+export class GetUserGameQuery extends defineQuery<{ gameId: number }, LibraryGame>(
+  'get-user-game',
+) {}
+
+export class GetDevelopedGamesQuery extends defineQuery('get-developed-games') {}
+
+/** `gameId` when the game is already published. */
+export class CheckIfGameUrlIdentifierExistsQuery extends defineQuery<
+  { urlIdentifier: string; gameId?: number },
+  { doesExist: boolean }
+>('check-if-game-url-identifier-exists') {}

@@ -1,0 +1,73 @@
+import { defineQuery } from '@kernel/domain/query';
+import type { Jam, JamSubmission, MyJam } from '@kernel/records/jam';
+
+interface JamListPayload {
+  jamId: number;
+  page: number;
+  limit: number;
+  filters: Record<string, unknown>;
+}
+
+interface JamDetails {
+  jam: Jam;
+  recentSubmissions: JamSubmission[];
+  submissionsSelection: JamSubmission[];
+}
+
+export class GetJamsDatesQuery extends defineQuery('get-jams-dates') {}
+
+export class GetMyJamsQuery extends defineQuery<void, MyJam[]>('get-my-jams') {}
+
+export class GetManagedJamsQuery extends defineQuery<void, { jams: Pick<Jam, 'id' | 'name'>[] }>(
+  'get-managed-jams',
+) {}
+
+export class GetJamQuery extends defineQuery<
+  { id: { identifiedBy: 'url'; value: string } },
+  JamDetails
+>('get-jam') {}
+
+export class GetPersonalDataAboutJamQuery extends defineQuery<{ jamId: number | string }>(
+  'get-personal-data-about-jam',
+) {}
+
+export class GetJamSubmissionsQuery extends defineQuery<
+  JamListPayload,
+  { games: JamSubmission[]; totalItems: number }
+>('get-jam-submissions') {}
+
+export class GetJamSubmissionsSelectionQuery extends defineQuery<
+  { jamId: number },
+  { selection: JamSubmission[] }
+>('get-jam-submissions-selection') {}
+
+export class GetJamUsersQuery extends defineQuery<JamListPayload>('get-jam-users') {}
+
+export class SearchJamUsersQuery extends defineQuery<{ query: string; jamId: number }>(
+  'search-jam-users',
+) {}
+
+export class GetJamWinnersQuery extends defineQuery<{ jamId: number }>('get-jam-winners') {}
+
+export class GetJamResultsPreviewQuery extends defineQuery<{ jamId: number }>(
+  'get-jam-results-preview',
+) {}
+
+export class GetSuitableGamesForJamQuery extends defineQuery<{ jamId: number }>(
+  'get-suitable-games-for-jam',
+) {}
+
+export class CheckIfJamUrlExistsQuery extends defineQuery<
+  { url: string; jamId?: number },
+  { doesExist: boolean }
+>('check-if-jam-url-exists') {}
+
+export class GenerateJamInvitationQuery extends defineQuery<
+  { jamId?: number },
+  { invitation: string }
+>('generate-jam-invitation') {}
+
+export class GenerateJamLateSubmissionCodeQuery extends defineQuery<
+  { jamId: number },
+  { code: string }
+>('generate-jam-late-submission-code') {}

@@ -1,0 +1,24 @@
+import { defineQuery } from '@kernel/domain/query';
+import type {
+  GameKey,
+  GameSummary,
+  PendingGame,
+  PersonalDataAboutPendingGame,
+} from '@kernel/records/game';
+
+export class GetPendingGamesQuery extends defineQuery('get-pending-games') {}
+
+export class GetPendingGameQuery extends defineQuery<
+  { pendingGameId: GameKey },
+  { game: PendingGame; relatedGames: GameSummary[] }
+>('get-pending-game') {}
+
+export class GetPersonalDataAboutPendingGameQuery extends defineQuery<
+  { pendingGameId: GameKey },
+  PersonalDataAboutPendingGame
+>('get-personal-data-about-pending-game') {}
+
+export class DownloadPendingGameQuery extends defineQuery<
+  { pendingGameId: number; os: string },
+  { presignedUrl: string }
+>('download-pending-game') {}

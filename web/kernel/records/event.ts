@@ -1,0 +1,32 @@
+import type { AppearanceStyles } from './appearance';
+import type { UserRef } from './user';
+
+export interface EventHomeBanner {
+  id: number;
+  file: string;
+}
+
+export interface Event {
+  id: number;
+  url: string;
+  name: string;
+  /** HTML. */
+  description: string;
+  icon: string;
+  banner: string;
+  homeBanner?: EventHomeBanner | null;
+  primaryColor: string;
+  secondaryColor: string;
+  startDate?: string | null;
+  endDate?: string | null;
+  active: boolean;
+  finished: boolean;
+  hosts: UserRef[];
+  /** With it developers send their games to the event. */
+  eventKey: string;
+  country: string;
+  instagramLink: string;
+  twitterLink: string;
+  webLink: string;
+  styles: AppearanceStyles | null;
+}

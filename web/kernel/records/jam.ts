@@ -1,0 +1,71 @@
+import type { AppearanceStyles } from './appearance';
+import type { BanInfo, GameSummary } from './game';
+import type { UserRef } from './user';
+
+/** A question asked of each submission. */
+export interface JamCustomField {
+  name: string;
+  type: 'input' | 'textarea' | 'radio' | 'check';
+  options: string[];
+}
+
+/** Another jam of the same series. */
+export type JamEdition = Pick<
+  Jam,
+  'id' | 'url' | 'name' | 'description' | 'icon' | 'primaryColor' | 'secondaryColor'
+>;
+
+export interface Jam {
+  id: number;
+  url: string;
+  name: string;
+  description: string;
+  /** HTML. */
+  text: string;
+  icon: string;
+  banner: string;
+  winnerTrophyImage: string;
+  primaryColor: string;
+  secondaryColor: string;
+  tags: string[];
+  startDate?: string | null;
+  endDate?: string | null;
+  votingStart?: string | null;
+  votingEnd?: string | null;
+  votingType: 'none' | 'single' | 'rating';
+  /** Who may vote. */
+  votingScope: 'all' | 'participants' | 'hosts';
+  votingCategories: string[];
+  maxWinners: number;
+  hiddenVotes: boolean;
+  automaticFinish: boolean;
+  isPrivate: boolean;
+  needsInvitation: boolean;
+  finished: boolean;
+  invitationCode?: string | null;
+  lateSubmissionCode?: string | null;
+  customFields: JamCustomField[];
+  /** The jam that this one continues. */
+  editionOf?: number | JamEdition | null;
+  otherEditions: JamEdition[];
+  creator: UserRef;
+  hosts: UserRef[];
+  participantsNumber: number;
+  banInfo: BanInfo | null;
+  styles: AppearanceStyles | null;
+}
+
+/** A game as a jam lists it; images as with any game that awaits approval. */
+export interface JamSubmission extends GameSummary {
+  isPendingGame?: boolean;
+  developer: UserRef;
+  collaborators: UserRef[];
+  /** Absent while votes are hidden; `value` has a number for each voting category. */
+  votes?: { total: number; value?: number[] };
+}
+
+export interface MyJam {
+  jam: Jam;
+  /** False: the user takes part in it. */
+  isHost: boolean;
+}
