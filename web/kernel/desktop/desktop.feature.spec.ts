@@ -1,3 +1,4 @@
+import type { LibraryGame } from '@kernel/records/game';
 import { Action } from '@ngrx/store';
 import { DesktopState, desktopFeature } from './desktop.feature';
 
@@ -10,8 +11,8 @@ const {
   queueGame,
   removeFromQueue,
 } = desktopFeature;
-const game = { id: 1 };
-const other = { id: 2 };
+const game = { id: 1 } as LibraryGame;
+const other = { id: 2 } as LibraryGame;
 
 function after(...actions: Action[]): DesktopState {
   const start = desktopFeature.reducer(undefined, { type: 'start' });

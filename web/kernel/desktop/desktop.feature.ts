@@ -1,3 +1,4 @@
+import type { LibraryGame } from '@kernel/records/game';
 import {
   createActionGroup,
   createFeature,
@@ -7,13 +8,8 @@ import {
   props,
 } from '@ngrx/store';
 
-/** All that the queue needs to know of a game; pages put their whole record in. */
-export interface DownloadableGame {
-  readonly id: number;
-}
-
 export interface QueuedGame {
-  readonly game: DownloadableGame;
+  readonly game: LibraryGame;
   /** The HTML build is to be installed, not the desktop build. */
   readonly isHtmlGame: boolean;
 }
@@ -21,7 +17,7 @@ export interface QueuedGame {
 export interface DesktopState {
   readonly state: 'idle' | 'downloading' | 'pause';
   /** The game being downloaded or paused. */
-  readonly processingGame: DownloadableGame | undefined;
+  readonly processingGame: LibraryGame | undefined;
   readonly gameDownloadQueue: readonly QueuedGame[];
 }
 
@@ -34,11 +30,11 @@ const initialState: DesktopState = {
 const actions = createActionGroup({
   source: 'Desktop',
   events: {
-    'Install Game': props<{ game: DownloadableGame; isHtml: boolean }>(),
-    'Pause Game': props<{ game: DownloadableGame }>(),
-    'Resume Download': props<{ game: DownloadableGame }>(),
-    'Queue Game': props<{ game: DownloadableGame; isHtml: boolean }>(),
-    'Remove From Queue': props<{ game: DownloadableGame }>(),
+    'Install Game': props<{ game: LibraryGame; isHtml: boolean }>(),
+    'Pause Game': props<{ game: LibraryGame }>(),
+    'Resume Download': props<{ game: LibraryGame }>(),
+    'Queue Game': props<{ game: LibraryGame; isHtml: boolean }>(),
+    'Remove From Queue': props<{ game: LibraryGame }>(),
     'Game Installed': emptyProps(),
     'Game Aborted': emptyProps(),
   },

@@ -1,0 +1,37 @@
+import { Injectable } from '@angular/core';
+import { ActivatedRouteSnapshot, DetachedRouteHandle, RouteReuseStrategy } from '@angular/router';
+
+/**
+ * Every navigation creates its page anew, even when only a parameter changes: pages read their
+ * parameters once. Only routes with the data `shouldReuse` keep their page, under their `key`,
+ * while the user visits others.
+ */
+@Injectable()
+export class CustomRouteReuseStrategy implements RouteReuseStrategy {
+  private readonly kept = new Map<string, DetachedRouteHandle>();
+
+  shouldDetach(route: ActivatedRouteSnapshot): boolean {
+    return route.data['shouldReuse'] === true;
+  }
+
+  store(route: ActivatedRouteSnapshot, page: DetachedRouteHandle | null): void {
+    if (!this.shouldDetach(route)) return;
+    if (page) {
+      this.kept.set(route.data['key'], page);
+    } else {
+      this.kept.delete(route.data['key']);
+    }
+  }
+
+  shouldAttach(route: ActivatedRouteSnapshot): boolean {
+    return route.routeConfig !== null && this.kept.has(route.data['key']);
+  }
+
+  retrieve(route: ActivatedRouteSnapshot): DetachedRouteHandle | null {
+    return (route.routeConfig && this.kept.get(route.data['key'])) ?? null;
+  }
+
+  shouldReuseRoute(next: ActivatedRouteSnapshot): boolean {
+    return next.data['shouldReuse'] === true;
+  }
+}

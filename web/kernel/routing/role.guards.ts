@@ -1,0 +1,29 @@
+import { HttpClient } from '@angular/common/http';
+import { inject } from '@angular/core';
+import { Data, Router } from '@angular/router';
+import { JwtService } from '@kernel/auth/jwt.service';
+import { environment } from '@kernel/environment/environment';
+import { firstValueFrom } from 'rxjs';
+
+/** Lets in users with one of the roles in the route data `role`; sends other users home. */
+export async function roleGuard(route: { data?: Data }): Promise<boolean> {
+  const router = inject(Router);
+  const http = inject(HttpClient);
+  if (!inject(JwtService).loggedIn) return false;
+  try {
+    const { userData } = await firstValueFrom(
+      http.get<{ userData: { role: string } }>(`${environment.SERVER}/api/auth/personal-data`),
+    );
+    const roles: readonly string[] = route.data?.['role'];
+    if (roles.includes(userData.role)) return true;
+    void router.navigate(['/home']);
+  } catch {
+    // Whoever can't be asked about is not let in.
+  }
+  return false;
+}
+
+/** Lets signed-out visitors pass, so that the sign-in guard behind it can send them to the login. */
+export async function roleMatchGuard(route: { data?: Data }): Promise<boolean> {
+  return !inject(JwtService).loggedIn || roleGuard(route);
+}

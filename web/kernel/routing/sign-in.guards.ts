@@ -1,0 +1,26 @@
+import { Location } from '@angular/common';
+import { inject } from '@angular/core';
+import { Data, Router } from '@angular/router';
+import { JwtService } from '@kernel/auth/jwt.service';
+
+/** Route data of pages that a visitor wants to come back to after signing in. */
+export const RETURN_AFTER_LOGIN: Data = { returnAfterLogin: true };
+
+/** For pages of signed-in users; sends others to the login page. Activates and matches. */
+export function authGuard(route: { data?: Data }): boolean {
+  const router = inject(Router);
+  if (!inject(JwtService).loggedIn) {
+    const address = router.currentNavigation()?.extractedUrl.toString() ?? '';
+    const queryParams = route.data?.['returnAfterLogin'] && {
+      redirectTo: inject(Location).prepareExternalUrl(address),
+    };
+    void router.navigate(['/login'], { queryParams });
+  }
+  return true;
+}
+
+/** For the pages that lead into an account: who is signed in goes home. */
+export function noAuthGuard(): boolean {
+  if (inject(JwtService).loggedIn) void inject(Router).navigate(['/home']);
+  return true;
+}
