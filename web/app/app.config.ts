@@ -1,0 +1,40 @@
+import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
+import { ApplicationConfig } from '@angular/core';
+import { RouteReuseStrategy, provideRouter, withInMemoryScrolling } from '@angular/router';
+import { provideServiceWorker } from '@angular/service-worker';
+import { AuthEffects } from '@kernel/auth/auth.effects';
+import { AuthInterceptor } from '@kernel/auth/auth.interceptor';
+import { authReducers } from '@kernel/auth/auth.reducer';
+import { desktopFeature } from '@kernel/desktop/desktop.feature';
+import { environment } from '@kernel/environment/environment';
+import { GenresEffects } from '@kernel/genres/genres.effects';
+import { genresReducers } from '@kernel/genres/genres.reducer';
+import { CustomRouteReuseStrategy } from '@kernel/routing/custom-route-reuse.strategy';
+import { provideEffects } from '@ngrx/effects';
+import { provideStore } from '@ngrx/store';
+import { appRoutes } from './app.routes';
+import { repositoryProviders } from './back-end.providers';
+import { localStorageMirror } from './local-storage-mirror';
+
+/** What lives as long as the page. */
+export const appConfig: ApplicationConfig = {
+  providers: [
+    { provide: HTTP_INTERCEPTORS, useClass: AuthInterceptor, multi: true },
+    provideStore(
+      { ...authReducers, ...genresReducers, [desktopFeature.name]: desktopFeature.reducer },
+      { metaReducers: [localStorageMirror] },
+    ),
+    provideEffects(AuthEffects, GenresEffects),
+    provideServiceWorker('ngsw-worker.js', {
+      enabled: environment.production && !environment.isDesktop,
+      registrationStrategy: 'registerWhenStable:30000',
+    }),
+    provideHttpClient(withInterceptorsFromDi()),
+    provideRouter(
+      appRoutes,
+      withInMemoryScrolling({ anchorScrolling: 'enabled', scrollPositionRestoration: 'enabled' }),
+    ),
+    { provide: RouteReuseStrategy, useClass: CustomRouteReuseStrategy },
+    ...repositoryProviders,
+  ],
+};

@@ -1,0 +1,75 @@
+import { Routes } from '@angular/router';
+import { desktopGuard, desktopMatchGuard } from '@kernel/routing/desktop.guards';
+import { eventManagerGuard, eventManagerMatchGuard } from '@kernel/routing/manager.guards';
+import { jamManagerGuard, jamManagerMatchGuard } from '@kernel/routing/manager.guards';
+import { RETURN_AFTER_LOGIN, authGuard, noAuthGuard } from '@kernel/routing/sign-in.guards';
+
+// Pages that are not built yet. One that comes replaces `page` in its line of the table by its own
+// import, a feature with inner routes its `loadChildren`.
+const page = () =>
+  import('./placeholder/placeholder.component').then((m) => m.PlaceholderComponent);
+const routes = () => import('./placeholder/placeholder.routes');
+
+const launcherOnly = { canActivate: [desktopGuard], canMatch: [desktopMatchGuard] };
+const signedInOnly = { canActivate: [authGuard], canMatch: [authGuard] };
+const eventManagersOnly = {
+  canActivate: [authGuard, eventManagerGuard],
+  canMatch: [eventManagerMatchGuard],
+};
+const jamManagersOnly = {
+  canActivate: [authGuard, jamManagerGuard],
+  canMatch: [jamManagerMatchGuard],
+};
+
+/** Every address of the site. The first entry that matches wins. */
+export const appRoutes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: '/home' },
+  { path: '404', loadComponent: page },
+  { path: 'verify-email/:hash', loadComponent: page },
+  { path: 'login', loadComponent: page, canActivate: [noAuthGuard] },
+  { path: 'login-desktop', loadComponent: page, ...launcherOnly },
+  { path: 'cli-auth', loadComponent: page, ...signedInOnly, data: RETURN_AFTER_LOGIN },
+  { path: 'html-game-desktop/:id', loadComponent: page, ...launcherOnly },
+  { path: 'register-desktop', loadComponent: page, ...launcherOnly },
+  { path: 'password-recovery/:hash', loadComponent: page },
+  { path: 'games-desktop', loadComponent: page, ...launcherOnly },
+  { path: 'downloads-hub-desktop', loadComponent: page, ...launcherOnly },
+  { path: 'register', loadComponent: page, canActivate: [noAuthGuard] },
+  { path: 'home', loadComponent: page },
+  { path: 'moderation', loadChildren: () => routes().then((m) => m.moderationRoutes) },
+  { path: 'jam-moderation/:url', loadChildren: () => routes().then((m) => m.jamModerationRoutes) },
+  { path: '_admin', loadChildren: () => routes().then((m) => m.adminRoutes) },
+  { path: 'contact', loadComponent: page },
+  { path: 'uploaded-games', loadComponent: page, ...signedInOnly },
+  { path: 'my-jams', loadComponent: page, ...signedInOnly },
+  { path: 'launcher', loadComponent: page },
+  { path: 'upload', loadChildren: () => routes().then((m) => m.uploadRoutes) },
+  { path: 'create-jam', loadChildren: () => routes().then((m) => m.createJamRoutes) },
+  { path: 'minigame', loadComponent: page },
+  { path: 'profile', pathMatch: 'full', redirectTo: '/home' },
+  { path: 'profile/:id', loadComponent: page },
+  { path: 'docs/game-jams', loadComponent: page },
+  { path: 'docs/tessolin', loadComponent: page },
+  { path: 'docs/game-news', loadComponent: page },
+  { path: 'explore', loadComponent: page },
+  { path: 'events/:url', loadComponent: page },
+  { path: 'events/:url/edit', loadComponent: page, ...eventManagersOnly },
+  { path: 'events/:url/moderation/games', loadComponent: page, ...eventManagersOnly },
+  { path: 'games/:id', loadComponent: page },
+  { path: 'games/:id/code-and-tutorials', loadComponent: page },
+  { path: 'games/:id/news', loadComponent: page },
+  { path: 'games/:gameId/news/:gameNewId', loadComponent: page },
+  // No catch-all among these children: it would hide the edit page below.
+  { path: 'jams/:url', loadChildren: () => routes().then((m) => m.jamDetailsRoutes) },
+  { path: 'jams/:url/edit', loadComponent: page, ...jamManagersOnly },
+  { path: 'rules', loadComponent: page },
+  { path: 'faq', loadComponent: page },
+  { path: 'presskit', loadComponent: page },
+  { path: 'engine/:engine', loadComponent: page },
+  { path: 'games', loadComponent: page },
+  { path: 'jams', loadComponent: page },
+  { path: 'events', loadComponent: page },
+  { path: 'style-guide', loadComponent: page },
+  { path: 'user-settings', loadComponent: page, ...signedInOnly },
+  { path: '**', redirectTo: '/404' },
+];
