@@ -1,0 +1,50 @@
+import { UPLOAD_PART_SIZE } from '@kernel/domain/port';
+import type { MultipartUpload, UploadPartEvent } from '@kernel/ports/build-upload';
+import { catchError, concat, defer, map, type Observable } from 'rxjs';
+import { ajax, type AjaxResponse } from 'rxjs/ajax';
+
+/** How the back end opens the upload of one build. */
+interface InitUploadReply {
+  /** A signed address for each part, under the part's index from "0" on. */
+  urls: Record<string, string>;
+  uploadId: string;
+  manifestUrl: string;
+}
+
+/** Makes the upload of the file out of the back end's reply. */
+export const uploadOf =
+  (file: File) =>
+  ({ urls, uploadId, manifestUrl }: InitUploadReply): MultipartUpload => {
+    const parts = Object.entries(urls)
+      .map(([index, url]) => ({ index: Number(index), url }))
+      .sort((one, other) => one.index - other.index);
+    const last = parts.length - 1;
+    const transfers = parts.map(({ index, url }) => {
+      const start = index * UPLOAD_PART_SIZE;
+      const end = index === last ? file.size : start + UPLOAD_PART_SIZE;
+      // Cut only when its turn comes: no more than one part is ever in memory.
+      return defer(() => sendPart(url, index + 1, file.slice(start, end)));
+    });
+    return { uploadId, manifestUrl, numberOfParts: parts.length, upload: concat(...transfers) };
+  };
+
+function sendPart(url: string, partNumber: number, bytes: Blob): Observable<UploadPartEvent> {
+  const headers = { 'Content-Type': 'application/zip' };
+  return ajax({ url, method: 'PUT', headers, body: bytes, includeUploadProgress: true }).pipe(
+    map((event) => (event.type === 'download_load' ? done(event) : progress(event))),
+    catchError(() => {
+      throw new Error('Upload failed');
+    }),
+  );
+
+  function progress({ loaded, total }: AjaxResponse<unknown>): UploadPartEvent {
+    const partProgress = total ? (100 * loaded) / total : 100;
+    return { type: 'progress', partNumber, partLoaded: loaded, partTotal: total, partProgress };
+  }
+
+  function done({ status, xhr }: AjaxResponse<unknown>): UploadPartEvent {
+    if (status < 200 || status > 299) throw new Error(`Refused with status ${status}`);
+    const part = { ETag: xhr.getResponseHeader('ETag'), PartNumber: partNumber };
+    return { type: 'done', part, partSize: bytes.size };
+  }
+}

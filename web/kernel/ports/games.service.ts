@@ -1,0 +1,139 @@
+import type { CssJson } from '@kernel/domain/css-json';
+import type { NonEmptyString } from '@kernel/domain/non-empty-string';
+import type { Password } from '@kernel/domain/password';
+import { Port } from '@kernel/domain/port';
+import type { GamesByFiltersResult, GameSummary } from '@kernel/records/game';
+import type { BuildPlatform, ManifestUpload, MultipartUpload, UploadedPart } from './build-upload';
+
+interface GameBuild {
+  gameId: number;
+  version: BuildPlatform;
+}
+
+/** The builds that replace older ones: their versions, and the names they were uploaded under. */
+export interface NewGameVersions {
+  windowsVersion?: NonEmptyString;
+  linuxVersion?: NonEmptyString;
+  macVersion?: NonEmptyString;
+  htmlVersion?: NonEmptyString;
+  windowsFileName?: string;
+  linuxFileName?: string;
+  macFileName?: string;
+  htmlFileName?: string;
+}
+
+/** What a developer may change of a published game; only what is given changes. */
+export interface GameChanges {
+  title?: NonEmptyString;
+  shortDescription?: NonEmptyString;
+  description?: NonEmptyString;
+  engine?: NonEmptyString;
+  /** Width, "x" and height, as in 800x600. */
+  htmlResolution?: NonEmptyString;
+  /** These five are JSON texts. */
+  genres?: NonEmptyString;
+  technologies?: NonEmptyString;
+  requirements?: NonEmptyString;
+  codeAndTutorials?: NonEmptyString;
+  videos?: NonEmptyString;
+  cover?: File;
+  favicon?: File;
+  images?: FileList;
+  urlIdentifier?: string;
+  teamSize?: number;
+  isPrivate?: boolean;
+  commentsActive?: boolean;
+  votesActive?: boolean;
+  htmlDownloadable?: boolean;
+}
+
+/** The parts of a game's page that its developer may restyle. */
+export const GAME_SECTIONS = [
+  'background',
+  'containerBackground',
+  'description',
+  'requirements',
+  'titleBar',
+  'comments',
+  'downloadButton',
+  'playButton',
+  'htmlGameBackground',
+  'newsBackground',
+] as const;
+
+export type GameSection = (typeof GAME_SECTIONS)[number];
+
+/** Filters of the catalogue list; the back end gives them their meaning. */
+export interface GamesFilters {
+  title?: string | null;
+  /** Ids, joined by commas. */
+  genres?: string | null;
+  engine?: string | null;
+  developerName?: string | null;
+  /** Names, joined by commas. */
+  technologies?: string | null;
+  orderBy?: string | null;
+  order?: 'asc' | 'desc' | null;
+  limit?: number | null;
+  hasTutorials?: boolean | null;
+  isJamGame?: boolean | null;
+  teamSize?: number | null;
+  system?: string | null;
+  interval?: string | null;
+  country?: string | null;
+}
+
+/** Published games, and the user's library of them. */
+export abstract class GamesService extends Port {
+  abstract deleteGameVersion(build: GameBuild): Promise<void>;
+  abstract addCollaborators(gameId: number, collaboratorIds: number[]): Promise<void>;
+  abstract removeCollaborator(gameId: number, collaboratorId: number): Promise<void>;
+  abstract featureGame(gameId: number): Promise<void>;
+  abstract removeFeatureGame(gameId: number): Promise<void>;
+  abstract removeGameFromAccount(gameId: number): Promise<void>;
+  abstract searchGames(query: NonEmptyString): Promise<{ games: GameSummary[] }>;
+  abstract uploadManifest(manifest: ManifestUpload): Promise<void>;
+  abstract upload(build: GameBuild & { file: File; filename: string }): Promise<MultipartUpload>;
+  abstract completeUpload(
+    build: GameBuild & { fileName: string; uploadId: string; parts: readonly UploadedPart[] },
+  ): Promise<void>;
+  abstract updateGameVersion(builds: { gameId: number } & NewGameVersions): Promise<void>;
+  abstract deleteVideo(video: { gameId: number; videoUrl: NonEmptyString }): Promise<void>;
+  abstract updateVideos(video: {
+    gameId: number;
+    videoUrl: NonEmptyString;
+  }): Promise<{ newVideos: string[] }>;
+  abstract updateImages(images: {
+    gameId: number;
+    images: FileList;
+  }): Promise<{ newImages: string[] }>;
+  abstract deleteImage(image: { gameId: number; imageName: NonEmptyString }): Promise<void>;
+  abstract deleteCodeTutorials(gameId: number): Promise<void>;
+  abstract update(changes: { gameId: number; game: GameChanges }): Promise<void>;
+  abstract updateScore(vote: {
+    gameId: number;
+    isPositive: boolean;
+  }): Promise<{ isFirstTimeVoting: boolean }>;
+  abstract deleteScore(vote: { gameId: number }): Promise<void>;
+  abstract unban(gameId: number): Promise<void>;
+  abstract sendRevalidation(gameId: number): Promise<void>;
+  abstract updateCover(cover: {
+    gameId: number;
+    cover: File;
+    isPendingGame: boolean;
+  }): Promise<{ newCoverUrl: string }>;
+  abstract publishGame(gameId: number): Promise<void>;
+  abstract updateCss(styles: { gameId: number } & Record<GameSection, CssJson>): Promise<void>;
+  abstract registerInAccount(gameId: number): Promise<void>;
+  abstract incrementDownloads(gameId: number): Promise<void>;
+  abstract incrementGamePlays(gameId: number): Promise<void>;
+  abstract deleteUserApproved(
+    id: number,
+    password?: Password,
+    twoFactorCode?: NonEmptyString,
+  ): Promise<void>;
+  abstract getGamesByFilters(
+    page: number | string,
+    filters: GamesFilters,
+  ): Promise<GamesByFiltersResult>;
+}
