@@ -1,0 +1,60 @@
+import { isPlatformServer } from '@angular/common';
+import {
+  ChangeDetectorRef,
+  Directive,
+  PLATFORM_ID,
+  TemplateRef,
+  ViewContainerRef,
+  effect,
+  inject,
+  input,
+} from '@angular/core';
+
+export const BREAKPOINTS = {
+  xSmall: '(max-width: 599px)',
+  mSmall: '(max-width: 760px)',
+  mSmallMin: '(min-width: 761px)',
+  small: '(max-width: 959px)',
+  medium: '(min-width: 960px)',
+  large: '(min-width: 1280px) and (max-width: 1919px)',
+  xLarge: '(min-width: 1920px)',
+} as const;
+
+export interface ScreenMatch {
+  /** Decides where no screen can be measured, on a server. */
+  screen: 'desktop' | 'mobile';
+  breakpoint: keyof typeof BREAKPOINTS;
+}
+
+/** Draws its template only while the screen fits: `*matches="{ screen: 'mobile', breakpoint: 'small' }"`. */
+@Directive({
+  // eslint-disable-next-line @angular-eslint/directive-selector
+  selector: '[matches]',
+})
+export class MatchesDirective {
+  readonly matches = input.required<ScreenMatch>();
+
+  private readonly template = inject(TemplateRef);
+  private readonly container = inject(ViewContainerRef);
+  private readonly changes = inject(ChangeDetectorRef);
+  private readonly isServer = isPlatformServer(inject(PLATFORM_ID));
+
+  constructor() {
+    effect((onCleanup) => {
+      const { screen, breakpoint } = this.matches();
+      if (this.isServer) return this.draw(screen === 'desktop');
+
+      const query = matchMedia(BREAKPOINTS[breakpoint]);
+      const follow = () => this.draw(query.matches);
+      follow();
+      query.addEventListener('change', follow);
+      onCleanup(() => query.removeEventListener('change', follow));
+    });
+  }
+
+  private draw(fits: boolean): void {
+    this.container.clear();
+    if (fits) this.container.createEmbeddedView(this.template);
+    this.changes.markForCheck();
+  }
+}

@@ -1,0 +1,63 @@
+import { Injectable } from '@angular/core';
+import type { CssDeclarations } from '@kernel/records/appearance';
+import { isBannedCss } from './banned-css';
+import { isValidUrlImage } from './image-address';
+
+const REFERENCE = /url\(([^)]*)(\)?)/gi;
+
+// An escape spells an address, or url() itself, differently from what the test reads;
+// image-set() takes addresses as plain strings.
+const HIDDEN_REFERENCE = /\\|image-set\([^]*"/i;
+
+/** Decides whether the styles that a user wrote may be shown to every visitor. */
+@Injectable({ providedIn: 'root' })
+export class CssValidationService {
+  private readonly localeErrorInvalidJSON = $localize`:@@kernel.styles.invalidJson:Invalid JSON`;
+  private readonly localeErrorInvalidProperty = $localize`:@@kernel.styles.invalidProperty: is an invalid CSS property. Sorry`;
+  private readonly localeErrorInvalidUrl = $localize`:@@kernel.styles.invalidUrl:Only image urls are allowed inside url(), verify that it is an image or check that the url is safe`;
+  private message = '';
+
+  /** What the last check found wrong; empty when it found nothing. */
+  get errorMessage(): string {
+    return this.message;
+  }
+
+  /** Gives the declarations of one section's style text, or fails with the message to show. */
+  async getTrustedCSS(style: string): Promise<CssDeclarations> {
+    const declarations = parse(style.replaceAll('\n', '').replaceAll("'", '"'));
+    if (!declarations) return this.refuse(this.localeErrorInvalidJSON);
+
+    const banned = Object.keys(declarations).find(isBannedCss);
+    if (banned !== undefined) return this.refuse(banned + this.localeErrorInvalidProperty);
+
+    const images = await Promise.all(Object.values(declarations).map(String).map(hasOnlyImages));
+    if (images.includes(false)) return this.refuse(this.localeErrorInvalidUrl);
+
+    this.message = '';
+    return declarations;
+  }
+
+  private refuse(message: string): never {
+    this.message = message;
+    throw message;
+  }
+}
+
+function parse(json: string): CssDeclarations | undefined {
+  try {
+    const value: unknown = JSON.parse(json);
+    const isRecord = typeof value === 'object' && value !== null && !Array.isArray(value);
+    return isRecord ? (value as CssDeclarations) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+async function hasOnlyImages(value: string): Promise<boolean> {
+  if (HIDDEN_REFERENCE.test(value)) return false;
+  const references = [...value.matchAll(REFERENCE)];
+  // The browser closes an unfinished url() by itself.
+  if (references.some(([, , end]) => !end)) return false;
+  const images = await Promise.all(references.map(([, address = '']) => isValidUrlImage(address)));
+  return !images.includes(false);
+}

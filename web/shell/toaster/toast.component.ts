@@ -1,0 +1,61 @@
+import {
+  Component,
+  DestroyRef,
+  OnInit,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import {
+  LucideCircleCheck,
+  LucideInfo,
+  LucideOctagonAlert,
+  LucideTriangleAlert,
+} from '@lucide/angular';
+import type { ToastPosition, ToastType } from '@kernel/toasts/toast.service';
+
+/** Outlasts the exit animation, so that the toast is invisible when it is removed. */
+const EXIT_TIME = 500;
+
+/** One message, which leaves by itself. */
+@Component({
+  selector: 'qg-toast',
+  imports: [LucideCircleCheck, LucideInfo, LucideOctagonAlert, LucideTriangleAlert],
+  templateUrl: './toast.component.html',
+  styleUrl: './toast.component.css',
+})
+export class ToastComponent implements OnInit {
+  readonly type = input<ToastType>();
+  readonly title = input<string>();
+  readonly message = input<string>();
+  readonly position = input<ToastPosition>();
+  readonly timeOut = input(5000);
+  /** Distance of the toast from the bottom of the toaster. */
+  readonly offset = input('0px');
+  readonly disposeEvent = output<void>();
+
+  protected readonly isLeaving = signal(false);
+  protected readonly positionClass = computed(() => `toast-${this.position()}`);
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
+  }
+
+  ngOnInit(): void {
+    this.show();
+  }
+
+  show(): void {
+    this.timer = setTimeout(() => {
+      this.isLeaving.set(true);
+      this.timer = setTimeout(() => this.hide(), EXIT_TIME);
+    }, this.timeOut());
+  }
+
+  hide(): void {
+    this.disposeEvent.emit();
+  }
+}

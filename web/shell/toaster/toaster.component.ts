@@ -1,0 +1,47 @@
+import { Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ToastEvent, ToastService } from '@kernel/toasts/toast.service';
+import { ToastComponent } from './toast.component';
+
+/** Shows every toast of the application, the newest on top. */
+@Component({
+  selector: 'qg-toaster',
+  imports: [ToastComponent],
+  styles: `
+    :host {
+      position: fixed;
+      right: 0;
+      bottom: 16px;
+      left: 0;
+      z-index: var(--layer-toast);
+      pointer-events: none;
+    }
+  `,
+  template: `
+    @for (toast of currentToasts(); track toast; let index = $index) {
+      <qg-toast
+        [type]="toast.type"
+        [title]="toast.title"
+        [message]="toast.message"
+        [position]="toast.position"
+        [offset]="index * 85 + 'px'"
+        (disposeEvent)="dispose(index)"
+      />
+    }
+  `,
+})
+export class ToasterComponent {
+  /** In the order of their arrival. */
+  readonly currentToasts = signal<readonly ToastEvent[]>([]);
+
+  constructor() {
+    inject(ToastService)
+      .toastEvents$.pipe(takeUntilDestroyed())
+      // A copy is an entry of its own, even when the same event comes twice.
+      .subscribe((event) => this.currentToasts.update((toasts) => [...toasts, { ...event }]));
+  }
+
+  dispose(index: number): void {
+    this.currentToasts.update((toasts) => toasts.filter((_, at) => at !== index));
+  }
+}
