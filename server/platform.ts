@@ -1,3 +1,15 @@
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { createBucket } from './bucket/bucket.ts';
+import { Database } from './data/database.ts';
+import { Pictures } from './data/pictures.ts';
+import { Secrets } from './data/secrets.ts';
+import { createApplication } from './frame/application.ts';
+import { consoleLog, type Log } from './frame/log.ts';
+import { loadResources } from './frame/resource.ts';
+import type { Services } from './frame/services.ts';
+import { Sockets } from './frame/sockets.ts';
+import { Tokens } from './frame/tokens.ts';
 import type { Settings } from './settings.ts';
 
 export interface DemoAccount {
@@ -13,6 +25,51 @@ export interface Platform {
   close(): Promise<void>;
 }
 
-export async function startPlatform(settings: Settings): Promise<Platform> {
-  throw new Error(`not built yet: ${settings.server}`);
+export interface PlatformOptions {
+  readonly log?: Log;
+}
+
+const portOf = (origin: string): number => {
+  const { port, protocol } = new URL(origin);
+  return Number(port || (protocol === 'https:' ? 443 : 80));
+};
+
+export async function startPlatform(
+  settings: Settings,
+  { log = consoleLog }: PlatformOptions = {},
+): Promise<Platform> {
+  const storage = join(settings.data, 'storage');
+  mkdirSync(settings.data, { recursive: true, mode: 0o700 });
+  mkdirSync(storage, { recursive: true });
+
+  const secrets = new Secrets(join(settings.data, 'secrets.json'));
+  const database = new Database(join(settings.data, 'platform.db'));
+  const services: Services = {
+    settings,
+    database,
+    secrets,
+    storage,
+    log,
+    pictures: new Pictures(storage),
+    tokens: new Tokens(secrets),
+    sockets: new Sockets(settings),
+  };
+  const resources = await loadResources();
+  for (const [name, { schema = [] }] of resources) database.upgrade(name, schema);
+
+  const application = await createApplication(services, resources.values());
+  const bucket = await createBucket(services);
+  const close = async () => {
+    await services.sockets.close();
+    await Promise.all([application.close(), bucket.close()]);
+    database.close();
+  };
+  try {
+    await bucket.listen({ host: settings.host, port: portOf(settings.bucket) });
+    await application.listen({ host: settings.host, port: portOf(settings.server) });
+  } catch (error) {
+    await close();
+    throw error;
+  }
+  return { settings, demoAccounts: [], close };
 }

@@ -1,0 +1,97 @@
+import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
+
+type Value = SQLInputValue | boolean | undefined;
+
+const toColumn = (value: Value): SQLInputValue => {
+  if (typeof value === 'boolean') return value ? 1 : 0;
+  return value ?? null;
+};
+
+/**
+ * The platform's SQLite file. Rows may be read at any time; they are changed only inside
+ * `transaction`, so that a request that fails half-way leaves nothing behind.
+ */
+export class Database {
+  readonly #connection: DatabaseSync;
+  readonly #statements = new Map<string, StatementSync>();
+  #afterCommit: (() => void)[] | null = null;
+
+  constructor(file: string) {
+    this.#connection = new DatabaseSync(file);
+    this.#connection.exec(`
+      PRAGMA journal_mode = WAL;
+      PRAGMA synchronous = FULL;
+      PRAGMA foreign_keys = ON;
+      PRAGMA busy_timeout = 5000;
+      CREATE TABLE IF NOT EXISTS schemaSteps (
+        resource TEXT PRIMARY KEY,
+        done INTEGER NOT NULL
+      ) STRICT;
+    `);
+  }
+
+  get<Row>(sql: string, ...values: Value[]): Row | undefined {
+    return this.#statement(sql).get(...values.map(toColumn)) as Row | undefined;
+  }
+
+  all<Row>(sql: string, ...values: Value[]): Row[] {
+    return this.#statement(sql).all(...values.map(toColumn)) as Row[];
+  }
+
+  /** Changes rows; answers with their number, and the id of a new one. */
+  run(sql: string, ...values: Value[]): { changes: number; id: number } {
+    if (!this.#afterCommit) throw new Error('rows are only changed inside a transaction');
+    const result = this.#statement(sql).run(...values.map(toColumn));
+    return { changes: Number(result.changes), id: Number(result.lastInsertRowid) };
+  }
+
+  /** All or nothing. Called inside another transaction, `work` becomes a part of that one. */
+  transaction<Result>(work: () => Result): Result {
+    if (this.#afterCommit) return work();
+    const afterCommit: (() => void)[] = (this.#afterCommit = []);
+    this.#connection.exec('BEGIN IMMEDIATE');
+    let result: Result;
+    try {
+      result = work();
+      this.#connection.exec('COMMIT');
+    } catch (error) {
+      if (this.#connection.isTransaction) this.#connection.exec('ROLLBACK');
+      throw error;
+    } finally {
+      this.#afterCommit = null;
+    }
+    for (const action of afterCommit) action();
+    return result;
+  }
+
+  /** For what others may only hear of once it is kept: live events, mails, pushes. */
+  afterCommit(action: () => void): void {
+    if (this.#afterCommit) this.#afterCommit.push(action);
+    else action();
+  }
+
+  /** Runs those of a resource's schema steps that this file has not seen yet. */
+  upgrade(resource: string, steps: readonly string[]): void {
+    const done =
+      this.get<{ done: number }>('SELECT done FROM schemaSteps WHERE resource = ?', resource)
+        ?.done ?? 0;
+    if (done >= steps.length) return;
+    this.transaction(() => {
+      for (const step of steps.slice(done)) this.#connection.exec(step);
+      this.run('REPLACE INTO schemaSteps (resource, done) VALUES (?, ?)', resource, steps.length);
+    });
+  }
+
+  close(): void {
+    this.#connection.close();
+  }
+
+  #statement(sql: string): StatementSync {
+    let statement = this.#statements.get(sql);
+    if (!statement) {
+      statement = this.#connection.prepare(sql);
+      this.#statements.set(sql, statement);
+    }
+    return statement;
+  }
+}

@@ -1,0 +1,57 @@
+import { randomUUID } from 'node:crypto';
+import { mkdir, rename, rm, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import sharp from 'sharp';
+import { badRequest } from '../frame/errors.ts';
+
+const SIZES = ['large', 'medium', 'small'] as const;
+
+/** Widths in pixels; a smaller picture keeps its own width. */
+export type Widths = Readonly<Record<(typeof SIZES)[number], number>>;
+
+const sizeName = (largeName: string, size: string) =>
+  largeName.replace(/-large(?=\.\w+$)/, `-${size}`);
+
+/** Pictures that users upload, kept in the storage in the three sizes that pages ask for. */
+export class Pictures {
+  readonly #storage: string;
+
+  constructor(storage: string) {
+    this.#storage = storage;
+  }
+
+  /** Answers with the name of the large one, by which the picture is known. */
+  async save(folder: string, picture: Buffer, widths: Widths): Promise<string> {
+    const name = `${randomUUID()}-large.webp`;
+    const target = join(this.#storage, folder);
+    await mkdir(target, { recursive: true });
+    await Promise.all(
+      SIZES.map(async (size) => {
+        const file = join(target, sizeName(name, size));
+        await writeFile(`${file}.new`, await this.#resize(picture, widths[size]));
+        await rename(`${file}.new`, file);
+      }),
+    );
+    return name;
+  }
+
+  /** Removes a picture that `save` named; other names (the default avatar) stay. */
+  async remove(folder: string, name: string | null): Promise<void> {
+    if (!name || !/^[\w-]+-large\.webp$/.test(name)) return;
+    await Promise.all(
+      SIZES.map((size) => rm(join(this.#storage, folder, sizeName(name, size)), { force: true })),
+    );
+  }
+
+  async #resize(picture: Buffer, width: number): Promise<Buffer> {
+    try {
+      return await sharp(picture)
+        .rotate()
+        .resize({ width, withoutEnlargement: true })
+        .webp({ quality: 82 })
+        .toBuffer();
+    } catch {
+      throw badRequest('That file is not a picture we can read');
+    }
+  }
+}

@@ -1,0 +1,53 @@
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+import { findAccount, type Account } from '../resources/users.ts';
+import { forbidden, signedOut } from './errors.ts';
+import type { Services } from './services.ts';
+
+declare module 'fastify' {
+  interface FastifyRequest {
+    /** Who asks; null for visitors who are not signed in. */
+    caller: Account | null;
+    /** Who asks, on routes for signed-in users; a visitor is refused here. */
+    readonly account: Account;
+  }
+}
+
+/** The account that a token stands for, unless it has signed out everywhere since. */
+export async function accountOf(
+  token: string,
+  { tokens, database }: Pick<Services, 'tokens' | 'database'>,
+): Promise<Account | null> {
+  const claims = await tokens.read(token);
+  const account = claims && findAccount(database, claims.data.id);
+  return account && account.session === claims.session ? account : null;
+}
+
+export function recogniseCallers(app: FastifyInstance, services: Services): void {
+  app.decorateRequest('caller', null);
+  app.decorateRequest('account', {
+    getter(this: FastifyRequest) {
+      if (!this.caller) throw signedOut();
+      return this.caller;
+    },
+  });
+  app.addHook('onRequest', async (request) => {
+    const [scheme, token] = request.headers.authorization?.split(' ') ?? [];
+    if (scheme === 'Bearer' && token) request.caller = await accountOf(token, services);
+  });
+}
+
+/** Guards, for a route's `onRequest`: they act before a body is read. */
+export const signedIn = async (request: FastifyRequest): Promise<void> => {
+  if (!request.caller) throw signedOut();
+};
+
+export const isStaff = ({ role }: Pick<Account, 'role'>): boolean =>
+  role === 'ADMIN' || role === 'MODERATOR';
+
+export const staff = async (request: FastifyRequest): Promise<void> => {
+  if (!isStaff(request.account)) throw forbidden();
+};
+
+export const admin = async (request: FastifyRequest): Promise<void> => {
+  if (request.account.role !== 'ADMIN') throw forbidden();
+};

@@ -1,0 +1,84 @@
+import { badRequest } from './errors.ts';
+
+interface Length {
+  readonly min?: number;
+  readonly max?: number;
+}
+
+/**
+ * Reads what a request carries, from its JSON or multipart body, its query or its path.
+ * Numbers and flags may come as text. What is missing or wrong is refused with a clear message.
+ */
+export class Fields {
+  readonly #source: Readonly<Record<string, unknown>>;
+
+  constructor(source: unknown) {
+    this.#source = typeof source === 'object' && source !== null ? { ...source } : {};
+  }
+
+  has(name: string): boolean {
+    const value = this.#source[name];
+    return value !== undefined && value !== null;
+  }
+
+  text(name: string, { min = 0, max = 10_000 }: Length = {}): string {
+    const value = this.#source[name];
+    const text = typeof value === 'number' ? String(value) : value;
+    if (typeof text !== 'string') throw badRequest(`${name} must be a text`);
+    if (text.length < min) {
+      throw badRequest(
+        min === 1 ? `${name} must not be empty` : `${name} must have at least ${min} characters`,
+      );
+    }
+    if (text.length > max) throw badRequest(`${name} must have at most ${max} characters`);
+    return text;
+  }
+
+  optionalText(name: string, length?: Length): string | undefined {
+    return this.has(name) ? this.text(name, length) : undefined;
+  }
+
+  integer(name: string, { min = 0, max = Number.MAX_SAFE_INTEGER }: Length = {}): number {
+    const value = this.#source[name];
+    const number = typeof value === 'string' && value.trim() ? Number(value) : value;
+    if (!Number.isSafeInteger(number)) throw badRequest(`${name} must be a whole number`);
+    if ((number as number) < min || (number as number) > max) {
+      throw badRequest(`${name} must be a number from ${min} to ${max}`);
+    }
+    return number as number;
+  }
+
+  optionalInteger(name: string, range?: Length): number | undefined {
+    return this.has(name) && this.#source[name] !== '' ? this.integer(name, range) : undefined;
+  }
+
+  flag(name: string): boolean {
+    const value = this.#source[name];
+    if (value === true || value === 'true') return true;
+    if (value === false || value === 'false') return false;
+    throw badRequest(`${name} must be true or false`);
+  }
+
+  oneOf<Option extends string>(name: string, options: readonly Option[]): Option {
+    const value = this.#source[name];
+    const option = options.find((candidate) => candidate === value);
+    if (option === undefined) throw badRequest(`${name} must be one of: ${options.join(', ')}`);
+    return option;
+  }
+
+  /** The value of a field that carries JSON text. */
+  json(name: string, length?: Length): unknown {
+    try {
+      return JSON.parse(this.text(name, length));
+    } catch (error) {
+      if (error instanceof SyntaxError) throw badRequest(`${name} must be valid JSON`);
+      throw error;
+    }
+  }
+
+  /** The files sent under that name; the same name may carry several. */
+  files(name: string): Buffer[] {
+    const value = this.#source[name];
+    return (Array.isArray(value) ? value : [value]).filter((entry) => Buffer.isBuffer(entry));
+  }
+}
