@@ -1,0 +1,55 @@
+import { Port } from '@kernel/domain/port';
+import type { NotificationType } from '@kernel/records/notification';
+
+export const NOTIFICATION_TYPES = [
+  'jamBanned',
+  'jamFinished',
+  'jamWinner',
+  'jamUserAccepted',
+  'jamGameUploaded',
+  'gameBanned',
+  'profileCommentReply',
+  'profileComment',
+  'gameCommentReply',
+  'gameComment',
+  'gameApproved',
+  'gameRejected',
+  'userBanned',
+  'userStrike',
+  'gameUploaded',
+] as const satisfies readonly NotificationType[];
+
+/** Name of the operation that deletes a notification of this kind. */
+export type DeleteOperation<Type extends NotificationType> =
+  `delete${Capitalize<Type>}Notification`;
+
+/** One operation for each kind of notification, such as `deleteGameBannedNotification`. */
+export type DeleteOperations<Operation> = {
+  [Type in NotificationType as DeleteOperation<Type>]: Operation;
+};
+
+export const deleteOperation = <Type extends NotificationType>(type: Type) =>
+  `delete${type.charAt(0).toUpperCase()}${type.slice(1)}Notification` as DeleteOperation<Type>;
+
+export function deleteOperations<Operation>(
+  make: (type: NotificationType) => Operation,
+): DeleteOperations<Operation> {
+  return Object.fromEntries(
+    NOTIFICATION_TYPES.map((type) => [deleteOperation(type), make(type)]),
+  ) as DeleteOperations<Operation>;
+}
+
+const PortThatDeletes = Port as abstract new () => Port &
+  DeleteOperations<(id: number) => Promise<void>>;
+
+/** The signed-in user's notifications and push subscription. */
+export abstract class NotificationsService extends PortThatDeletes {
+  /** The browser's own subscription, in its JSON form. */
+  abstract createPushSubscription(
+    subscription: PushSubscriptionJSON,
+    locale: string,
+  ): Promise<void>;
+  abstract deletePushSubscription(): Promise<void>;
+  abstract markAsRead(): Promise<void>;
+  abstract deleteAll(): Promise<void>;
+}
