@@ -1,0 +1,29 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router, Routes, provideRouter } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { appRoutes } from './app.routes';
+
+@Component({ template: '' })
+class Page {}
+
+/** The table without its pages and guards. */
+const table: Routes = appRoutes.map(({ path, pathMatch, redirectTo, loadChildren }) => {
+  if (redirectTo) return { path, pathMatch, redirectTo };
+  return loadChildren ? { path, loadChildren } : { path, component: Page };
+});
+
+describe('addresses', () => {
+  it.each([
+    ['/', '/home'],
+    ['/profile', '/home'],
+    ['/profile/7', '/profile/7'],
+    ['/jams/winter/edit', '/jams/winter/edit'],
+    ['/games/7/news/2', '/games/7/news/2'],
+    ['/nowhere/at/all', '/404'],
+  ])('%s leads to %s', async (address, end) => {
+    TestBed.configureTestingModule({ providers: [provideRouter(table)] });
+    await RouterTestingHarness.create(address);
+    expect(TestBed.inject(Router).url).toBe(end);
+  });
+});
