@@ -4,6 +4,8 @@ import {
   filesOf,
   httpPassing,
   noMapping,
+  only401,
+  serverMessage,
   testOperations,
   testRefusals,
 } from '@backend/testing/operations';
@@ -11,6 +13,7 @@ import * as errors from '@kernel/errors/domain-errors';
 import { GAME_SECTIONS, GamesService } from '@kernel/ports/games.service';
 import * as useCases from './games.use-cases';
 import { HttpGamesService } from './http-games.service';
+import { UpdateGameUseCase } from './update-game.use-case';
 
 const providers = [{ provide: GamesService, useExisting: HttpGamesService }];
 
@@ -168,6 +171,54 @@ describe('games', () => {
       fails: { ...common, 400: errors.InvalidCssError },
     },
     {
+      call: () =>
+        inject(UpdateGameUseCase).execute({
+          gameId,
+          props: {
+            htmlResolution: '800x600',
+            title: '',
+            description: 'Fly',
+            genres: [],
+            requirements: { os: 'Any', cpu: '', gpu: '', ram: '', storage: '', other: '' },
+            cover: picture,
+            isPrivate: false,
+            urlIdentifier: '',
+            teamSize: 0,
+            images: filesOf(picture, other),
+          },
+        }),
+      sends: 'PUT games/7/update',
+      body: [
+        ['description', 'Fly'],
+        ['cover', picture],
+        ['requirements', '{"os":"Any","cpu":"","gpu":"","ram":"","storage":"","other":""}'],
+        ['genres', '[]'],
+        ['isPrivate', 'false'],
+        ['urlIdentifier', ''],
+        ['teamSize', '0'],
+        ['images', picture],
+        ['images', other],
+        ['htmlResolution', '800x600'],
+      ],
+      fails: {
+        ...serverMessage,
+        '400 Invalid video URL': errors.InvalidVideoUrlError,
+        400: errors.InvalidParameterError,
+      },
+    },
+    {
+      call: () =>
+        inject(useCases.UpdateGameVersionUseCase).execute({
+          gameId,
+          windowsFileName: 'kite.zip',
+          windowsVersion: '1.2',
+          htmlVersion: '',
+        }),
+      sends: 'PUT games/7/update-game-version',
+      body: { windowsFileName: 'kite.zip', windowsVersion: '1.2' },
+      fails: { ...only401, 400: errors.InvalidGameVersionError },
+    },
+    {
       call: () => inject(useCases.DeleteGameVersionUseCase).execute({ gameId, version: 'linux' }),
       sends: 'PUT games/7/remove-version',
       body: { version: 'linux' },
@@ -212,6 +263,14 @@ describe('games', () => {
           gameId,
           version: 'Windows' as 'windows',
         }),
+    ],
+    [
+      'At least one file is required',
+      () => inject(useCases.UpdateGameVersionUseCase).execute({ gameId, macVersion: '1' }),
+    ],
+    [
+      'Mac version is required',
+      () => inject(useCases.UpdateGameVersionUseCase).execute({ gameId, macFileName: 'a.zip' }),
     ],
     [
       'collaboratorId must be a number array',

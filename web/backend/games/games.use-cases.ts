@@ -16,6 +16,7 @@ import {
   unchecked,
   wholeNumber,
 } from '@backend/use-case/checks';
+import { complete, newVersions } from '@backend/upload/new-versions';
 import { eagerUseCase, useCase } from '@backend/use-case/use-case';
 import { BUILD_PLATFORMS } from '@kernel/ports/build-upload';
 import { GAME_SECTIONS, type GamesFilters, GamesService } from '@kernel/ports/games.service';
@@ -174,6 +175,14 @@ export class RemoveCollaboratorUseCase extends useCase(
   { gameId: number, collaboratorId: number },
   (gamesService, { gameId, collaboratorId }) =>
     gamesService.removeCollaborator(gameId, collaboratorId),
+) {}
+
+/** Makes uploaded builds the ones that players get. */
+@Service()
+export class UpdateGameVersionUseCase extends useCase(
+  GamesService,
+  { gameId: number, ...newVersions },
+  (gamesService, builds) => gamesService.updateGameVersion(complete(builds)),
 ) {}
 
 @Service()

@@ -51,6 +51,9 @@ export const fileList = must<FileList>(
 export const text: Check<string, NonEmptyString> = (value) => new NonEmptyString({ value });
 export const email: Check<string, Email> = (value) => new Email({ value });
 export const password: Check<string, Password> = (value) => new Password({ value });
+/** Lists and records that travel as text. */
+export const json = <Value extends object>(value: Value) =>
+  new NonEmptyString({ value: JSON.stringify(value) });
 /** The style declarations of one page section. */
 export const css: Check<object, CssJson> = (value) => new CssJson({ value: JSON.stringify(value) });
 

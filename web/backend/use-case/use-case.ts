@@ -1,25 +1,12 @@
 import { type AbstractType, inject, type Type } from '@angular/core';
 import type { Port } from '@kernel/domain/port';
 import { UseCase } from '@kernel/domain/use-case';
-import type { Check } from './checks';
-
-type Checks = Readonly<Record<string, Check<never, unknown>>>;
-
-type GivenTo<C> = C extends Check<infer Given, unknown> ? Given : never;
-type OptionalName<C> = { [N in keyof C]: undefined extends GivenTo<C[N]> ? N : never }[keyof C];
-
-type InputOf<C extends Checks> = keyof C extends never
-  ? void
-  : { [N in Exclude<keyof C, OptionalName<C>>]: GivenTo<C[N]> } & {
-      [N in OptionalName<C>]?: GivenTo<C[N]>;
-    };
+import { type Checked, checkInput, type Checks, type InputOf } from './input';
 
 /** `UseCase` with its `execute` in place. */
 interface Command<In, Out> extends UseCase<In, Out> {
   execute(input: In): Promise<Out>;
 }
-
-type Checked<C extends Checks> = { [N in keyof C]: ReturnType<C[N]> };
 
 /**
  * Base of a use case that checks its input field by field, in the order of `checks`, and then
@@ -47,12 +34,7 @@ export function eagerUseCase<P extends Port, C extends Checks, Out>(
     private readonly port = inject<P>(port);
 
     execute(input: InputOf<C>): Promise<Out> {
-      const given = Object(input) as Record<string, never>;
-      const checked = Object.entries(checks).map(([name, check]) => [
-        name,
-        check(given[name] as never, name),
-      ]);
-      return call(this.port, Object.fromEntries(checked));
+      return call(this.port, checkInput(checks, input));
     }
   };
 }

@@ -1,3 +1,4 @@
+import type { NonEmptyString } from '@kernel/domain/non-empty-string';
 import type { Observable } from 'rxjs';
 
 /** The platforms of a game's builds, as the back end names them. */
@@ -36,4 +37,16 @@ export interface MultipartUpload {
 export interface ManifestUpload {
   readonly url: string;
   readonly manifestFile: File;
+}
+
+/** The builds that replace older ones: their versions, and the names they were uploaded under. */
+export interface NewGameVersions {
+  windowsVersion?: NonEmptyString;
+  linuxVersion?: NonEmptyString;
+  macVersion?: NonEmptyString;
+  htmlVersion?: NonEmptyString;
+  windowsFileName?: string;
+  linuxFileName?: string;
+  macFileName?: string;
+  htmlFileName?: string;
 }

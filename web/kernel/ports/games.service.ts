@@ -3,23 +3,17 @@ import type { NonEmptyString } from '@kernel/domain/non-empty-string';
 import type { Password } from '@kernel/domain/password';
 import { Port } from '@kernel/domain/port';
 import type { GamesByFiltersResult, GameSummary } from '@kernel/records/game';
-import type { BuildPlatform, ManifestUpload, MultipartUpload, UploadedPart } from './build-upload';
+import type {
+  BuildPlatform,
+  ManifestUpload,
+  MultipartUpload,
+  NewGameVersions,
+  UploadedPart,
+} from './build-upload';
 
 interface GameBuild {
   gameId: number;
   version: BuildPlatform;
-}
-
-/** The builds that replace older ones: their versions, and the names they were uploaded under. */
-export interface NewGameVersions {
-  windowsVersion?: NonEmptyString;
-  linuxVersion?: NonEmptyString;
-  macVersion?: NonEmptyString;
-  htmlVersion?: NonEmptyString;
-  windowsFileName?: string;
-  linuxFileName?: string;
-  macFileName?: string;
-  htmlFileName?: string;
 }
 
 /** What a developer may change of a published game; only what is given changes. */

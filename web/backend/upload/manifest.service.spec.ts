@@ -1,0 +1,37 @@
+import { archiveOf } from '@backend/testing/archives';
+import { ExecutableNotFoundError, IndexHtmlNotFoundError } from '@kernel/errors/domain-errors';
+import { ManifestService } from './manifest.service';
+
+describe('ManifestService', () => {
+  const manifestService = new ManifestService();
+
+  it.each([
+    [['game.exe'], 'game.exe', true],
+    [['game/bin/game.exe', 'readme.txt'], 'game.exe', true],
+    [['game/bin/game.exe'], 'bin/game.exe', true],
+    [['game/bin/game.exe'], 'ame.exe', false],
+    [['game/bin/game.exe'], 'Game.exe', false],
+    [['game.exe/', 'readme.txt'], '', false],
+    [[], 'game.exe', false],
+  ])('looks in %j for the executable "%s": %s', async (paths, name, found) => {
+    const check = manifestService.checkExecutableFile(await archiveOf(...paths), name);
+    if (found) await check;
+    else await expect(check).rejects.toThrow(ExecutableNotFoundError);
+  });
+
+  it.each([
+    [['assets/a.js', 'index.html'], true],
+    [['game/index.html'], false],
+    [['Index.html'], false],
+    [[], false],
+  ])('looks in %j for the page that starts the game: %s', async (paths, found) => {
+    const check = manifestService.checkIndexHtml(await archiveOf(...paths));
+    if (found) await check;
+    else await expect(check).rejects.toThrow(IndexHtmlNotFoundError);
+  });
+
+  it('hands on what the zip reader says of a file that is no archive', async () => {
+    const check = manifestService.checkIndexHtml(new File(['no archive'], 'build.zip'));
+    await expect(check).rejects.toThrow(/format/i);
+  });
+});

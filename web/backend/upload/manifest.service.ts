@@ -1,0 +1,31 @@
+import { Service } from '@angular/core';
+import type { DomainError } from '@kernel/domain/domain-error';
+import { ExecutableNotFoundError, IndexHtmlNotFoundError } from '@kernel/errors/domain-errors';
+
+/** By its media type, which browsers name in two ways. */
+export const isZip = (file: File) =>
+  ['application/zip', 'application/x-zip-compressed'].includes(file.type);
+
+/** Looks into a build's archive, without unpacking it, for the file that starts the game. */
+@Service()
+export class ManifestService {
+  async checkIndexHtml(archive: File): Promise<void> {
+    await this.checkForFile(archive, 'index.html', new IndexHtmlNotFoundError(), true);
+  }
+
+  async checkExecutableFile(archive: File, executableName: string): Promise<void> {
+    await this.checkForFile(archive, executableName, new ExecutableNotFoundError(), false);
+  }
+
+  /** `onlyRoot`: a file of that name in a folder doesn't count. */
+  async checkForFile(archive: File, name: string, error: DomainError, onlyRoot: boolean) {
+    // This entry of the library brings no codecs: nothing is unpacked.
+    const { BlobReader, ZipReader } = await import('@zip.js/zip.js/lib/zip-core-custom.js');
+    const entries = await new ZipReader(new BlobReader(archive)).getEntries();
+    const found = entries.some(
+      ({ directory, filename }) =>
+        !directory && (filename === name || (!onlyRoot && filename.endsWith(`/${name}`))),
+    );
+    if (!found) throw error;
+  }
+}

@@ -1,0 +1,102 @@
+import type { NonEmptyString } from '@kernel/domain/non-empty-string';
+import type { Password } from '@kernel/domain/password';
+import { Port } from '@kernel/domain/port';
+import type {
+  ManifestUpload,
+  MultipartUpload,
+  NewGameVersions,
+  UploadedPart,
+} from './build-upload';
+import type { GameChanges } from './games.service';
+
+interface PendingBuild {
+  pendingGameId: number;
+  isHtmlGame: boolean;
+  isJamGame: boolean;
+}
+
+/** A game as its developer submits it for approval. Its builds follow, one by one. */
+export interface NewGame {
+  title: NonEmptyString;
+  shortDescription: NonEmptyString;
+  description: NonEmptyString;
+  engine: NonEmptyString;
+  cover: File;
+  images: FileList;
+  /** Ids. */
+  genres: number[];
+  technologies: string[];
+  /** JSON text. */
+  requirements: string;
+  immediatePublish: boolean;
+  /** User ids. */
+  gameCollaborators?: number[] | null;
+  jamId?: number | null;
+  /** The answers to the jam's own questions. */
+  customJamFields?: unknown[] | null;
+  lateSubmissionCode?: NonEmptyString;
+  eventKey?: NonEmptyString;
+  urlIdentifier?: NonEmptyString;
+  teamSize?: number | null;
+  /** JSON text. */
+  codeAndTutorials?: NonEmptyString;
+  /** For each platform the build's version, and the name and size under which it will follow. */
+  windowsVersion?: NonEmptyString;
+  windowsFilename?: NonEmptyString;
+  windowsFileSize?: number | null;
+  linuxVersion?: NonEmptyString;
+  linuxFilename?: NonEmptyString;
+  linuxFileSize?: number | null;
+  macVersion?: NonEmptyString;
+  macFilename?: NonEmptyString;
+  macFileSize?: number | null;
+  htmlVersion?: NonEmptyString;
+  htmlFilename?: NonEmptyString;
+  htmlFileSize?: number | null;
+  /** Players may download the HTML build. */
+  htmlDownloadable?: boolean;
+  /** Width, "x" and height, as in 800x600. */
+  htmlResolution?: NonEmptyString;
+}
+
+/** What may change of a game that awaits approval; only what is given changes. */
+export type PendingGameChanges = Pick<
+  GameChanges,
+  | 'title'
+  | 'shortDescription'
+  | 'description'
+  | 'cover'
+  | 'engine'
+  | 'technologies'
+  | 'requirements'
+  | 'genres'
+  | 'urlIdentifier'
+  | 'teamSize'
+  | 'images'
+  | 'htmlDownloadable'
+  | 'htmlResolution'
+>;
+
+/** Games that await approval. */
+export abstract class PendingGamesService extends Port {
+  abstract deleteImage(image: { pendingGameId: number; imageName: NonEmptyString }): Promise<void>;
+  abstract updateImages(images: {
+    pendingGameId: number;
+    images: FileList;
+  }): Promise<{ newImages: string[] }>;
+  abstract update(changes: { pendingGameId: number; game: PendingGameChanges }): Promise<void>;
+  abstract updateGameVersion(builds: { pendingGameId: number } & NewGameVersions): Promise<void>;
+  abstract completeUpload(
+    build: PendingBuild & {
+      fileName: string;
+      uploadId: string;
+      parts: readonly UploadedPart[];
+    },
+  ): Promise<void>;
+  abstract uploadManifest(manifest: ManifestUpload): Promise<void>;
+  abstract upload(build: PendingBuild & { file: File; filename: string }): Promise<MultipartUpload>;
+  abstract reject(rejection: { pendingGameId: number; reason: NonEmptyString }): Promise<void>;
+  abstract approve(pendingGameId: number): Promise<void>;
+  abstract create(game: NewGame): Promise<{ pendingGameId: number }>;
+  abstract delete(id: number, password?: Password): Promise<void>;
+}
