@@ -9,6 +9,7 @@ import { desktopFeature } from '@kernel/desktop/desktop.feature';
 import { environment } from '@kernel/environment/environment';
 import { GenresEffects } from '@kernel/genres/genres.effects';
 import { genresReducers } from '@kernel/genres/genres.reducer';
+import { provideQueryBus } from '@kernel/queries/query-bus';
 import { CustomRouteReuseStrategy } from '@kernel/routing/custom-route-reuse.strategy';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
@@ -36,5 +37,7 @@ export const appConfig: ApplicationConfig = {
     ),
     { provide: RouteReuseStrategy, useClass: CustomRouteReuseStrategy },
     ...repositoryProviders,
+    // Reads of the page frame. Every feature has a bus of its own.
+    provideQueryBus([]),
   ],
 };
