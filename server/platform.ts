@@ -1,6 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { createBucket } from './bucket/bucket.ts';
+import { Builds } from './bucket/builds.ts';
 import { Database } from './data/database.ts';
 import { Pictures } from './data/pictures.ts';
 import { Secrets } from './data/secrets.ts';
@@ -51,6 +52,7 @@ export async function startPlatform(
     storage,
     log,
     pictures: new Pictures(storage),
+    builds: new Builds(settings, secrets, storage),
     tokens: new Tokens(secrets),
     sockets: new Sockets(settings),
   };

@@ -1,14 +1,65 @@
 import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
+import type { Readable } from 'node:stream';
 import { allowPages } from '../frame/cors.ts';
-import { answerErrors } from '../frame/errors.ts';
+import { answerErrors, badRequest, forbidden } from '../frame/errors.ts';
+import { Fields } from '../frame/fields.ts';
 import type { Services } from '../frame/services.ts';
 
+/** Large chunks keep the disk and the line busy; a download needs two of them in memory. */
+const FAST = { highWaterMark: 1024 * 1024, maxAge: 0 };
+
+/** Stored pictures never change: a new one gets a new name. */
+const KEPT_BY_BROWSERS = { ...FAST, maxAge: '365d', immutable: true };
+const PICTURE = /-(large|medium|small)\.webp$/;
+
 /** The storage bucket: everything in the storage folder, on an origin of its own. */
-export async function createBucket({ settings, storage, log }: Services): Promise<FastifyInstance> {
+export async function createBucket(services: Services): Promise<FastifyInstance> {
+  const { settings, storage, log, builds } = services;
+  const { addresses, uploads } = builds;
   const app = fastify({ forceCloseConnections: true });
   answerErrors(app, log);
   allowPages(app, settings, ['ETag']);
-  await app.register(fastifyStatic, { root: storage, redirect: false });
+  await app.register(fastifyStatic, { root: storage, serve: false, redirect: false });
+
+  app.get<{ Params: { '*': string } }>('/*', async (request, reply) => {
+    const path = request.params['*'];
+    if (path.startsWith('pending-games/') && !addresses.isSigned('GET', request.url)) {
+      throw forbidden();
+    }
+    return reply.sendFile(path, PICTURE.test(path) ? KEPT_BY_BROWSERS : FAST);
+  });
+
+  await app.register(async (signed) => {
+    signed.addHook('onRequest', async (request) => {
+      if (!addresses.isSigned('PUT', request.url)) throw forbidden('The address is not valid');
+    });
+    // What is left of a refused body must not reach the next request on the same connection.
+    signed.addHook('onError', async (_request, reply) => {
+      reply.header('connection', 'close');
+    });
+
+    signed.put<{ Params: { '*': string } }>('/*', async (request) => {
+      const manifest = new Fields(request.body);
+      await builds.writeManifest(`/${request.params['*']}`, {
+        path: manifest.text('path', { min: 1 }),
+        version: manifest.text('version', { min: 1 }),
+      });
+      return {};
+    });
+
+    await signed.register(async (parts) => {
+      parts.removeAllContentTypeParsers();
+      parts.addContentTypeParser('*', (_request, body, done) => done(null, body));
+      parts.put<{ Params: { uploadId: string; index: string }; Body?: Readable }>(
+        '/uploads/:uploadId/:index',
+        async ({ params, body }, reply) => {
+          if (!body) throw badRequest('The part is empty');
+          reply.header('etag', await uploads.receive(params.uploadId, Number(params.index), body));
+          return {};
+        },
+      );
+    });
+  });
   return app;
 }

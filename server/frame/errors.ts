@@ -26,9 +26,10 @@ export function answerErrors(app: FastifyInstance, log: Log): void {
       log(`${request.method} ${request.url.split('?')[0]} failed: ${error.stack}`);
       return reply.code(500).send({ message: 'Something went wrong on the server' });
     }
-    // Whatever the framework found wrong with the request (its size, its type) is bad input.
+    // Downloads understand 416, a range outside the file. Whatever else the framework found wrong
+    // with the request (its size, its type) is bad input.
     return reply
-      .code(error instanceof Refusal ? status : 400)
+      .code(error instanceof Refusal || status === 416 ? status : 400)
       .send({ message: error.message || 'The request is not valid' });
   });
 }

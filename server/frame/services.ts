@@ -1,3 +1,4 @@
+import type { Builds } from '../bucket/builds.ts';
 import type { Database } from '../data/database.ts';
 import type { Pictures } from '../data/pictures.ts';
 import type { Secrets } from '../data/secrets.ts';
@@ -17,4 +18,5 @@ export interface Services {
   readonly log: Log;
   /** Folder whose files the bucket serves. */
   readonly storage: string;
+  readonly builds: Builds;
 }

@@ -1,0 +1,138 @@
+import { randomBytes, randomUUID } from 'node:crypto';
+import { createWriteStream } from 'node:fs';
+import { mkdir, rename, rm, writeFile } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
+import { pipeline } from 'node:stream/promises';
+import { openPromise, type ZipFile } from 'yauzl';
+import type { Secrets } from '../data/secrets.ts';
+import { badRequest } from '../frame/errors.ts';
+import type { Settings } from '../settings.ts';
+import { SignedAddresses } from './signed-addresses.ts';
+import { Uploads, type OpenUpload, type UploadedPart } from './uploads.ts';
+
+export const PLATFORMS = ['windows', 'mac', 'linux', 'html'] as const;
+export type Platform = (typeof PLATFORMS)[number];
+
+/** Where the files of one build lie, below the storage folder. */
+export interface BuildPlace {
+  readonly archive: string;
+  /** Tells the launcher what to start in a native build. */
+  readonly manifest: string;
+  /** An HTML build is also unpacked, here, to be played in a page. */
+  readonly data?: string;
+}
+
+/** What the launcher reads to start a native build. */
+export interface Manifest {
+  /** Name of the executable, which may lie in any folder of the build. */
+  readonly path: string;
+  readonly version: string;
+}
+
+export function buildPlace(gameId: number, platform: Platform, fileName: string): BuildPlace {
+  const folder = platform === 'html' ? `/games/html/${gameId}` : `/games/${gameId}/${platform}`;
+  return {
+    archive: `${folder}/${fileName}`,
+    manifest: `${folder}/manifest.json`,
+    ...(platform === 'html' && { data: `${folder}/data` }),
+  };
+}
+
+/** Archives of games that wait for approval can only be fetched by signed addresses. */
+export function pendingBuildPlace(gameId: number, fileName: string, isHtml: boolean): BuildPlace {
+  const archive = `/pending-games/${gameId}/${fileName}`;
+  return {
+    archive,
+    manifest: `${archive}.manifest.json`,
+    ...(isHtml && { data: `/pending-games-html/${gameId}/data` }),
+  };
+}
+
+async function openArchive(file: string): Promise<ZipFile> {
+  try {
+    return await openPromise(file, { lazyEntries: true });
+  } catch {
+    throw badRequest('The file is not a valid zip archive');
+  }
+}
+
+/** The archives of the games, from their upload to their removal. */
+export class Builds {
+  readonly addresses: SignedAddresses;
+  readonly uploads: Uploads;
+  readonly #storage: string;
+
+  constructor({ bucket, data }: Settings, secrets: Secrets, storage: string) {
+    const key = secrets.keep('bucketKey', () => randomBytes(32).toString('base64'));
+    this.addresses = new SignedAddresses(bucket, key);
+    this.uploads = new Uploads(join(data, 'uploads'), this.addresses);
+    this.#storage = storage;
+  }
+
+  async startUpload(
+    place: BuildPlace,
+    size: number,
+  ): Promise<OpenUpload & { readonly manifestUrl: string }> {
+    const upload = await this.uploads.open(place.archive, size);
+    return { ...upload, manifestUrl: this.addresses.sign('PUT', place.manifest) };
+  }
+
+  completeUpload(
+    place: BuildPlace,
+    uploadId: string,
+    parts: readonly UploadedPart[],
+  ): Promise<void> {
+    return this.uploads.complete(uploadId, place.archive, parts, (file) => this.put(place, file));
+  }
+
+  /** Moves an archive to its place; nothing of an earlier build changes unless it is sound. */
+  async put({ archive, data }: BuildPlace, file: string): Promise<void> {
+    if (data) await this.#unpack(file, join(this.#storage, data));
+    else (await openArchive(file)).close();
+    const target = join(this.#storage, archive);
+    await mkdir(dirname(target), { recursive: true });
+    await rename(file, target);
+  }
+
+  async writeManifest(place: string, { path, version }: Manifest): Promise<void> {
+    const target = join(this.#storage, place);
+    const draft = `${target}.${randomUUID()}`;
+    await mkdir(dirname(target), { recursive: true });
+    await writeFile(draft, JSON.stringify({ path, version }));
+    await rename(draft, target);
+  }
+
+  async remove({ archive, manifest, data }: BuildPlace): Promise<void> {
+    for (const path of [archive, manifest, data]) {
+      if (path) await rm(join(this.#storage, path), { recursive: true, force: true });
+    }
+  }
+
+  async #unpack(file: string, target: string): Promise<void> {
+    const archive = await openArchive(file);
+    const draft = `${target}.${randomUUID()}`;
+    let isPlayable = false;
+    try {
+      // The reader refuses names that lead out of the folder.
+      for await (const entry of archive.eachEntry()) {
+        if (entry.fileName.endsWith('/')) continue;
+        const path = join(draft, entry.fileName);
+        await mkdir(dirname(path), { recursive: true });
+        await pipeline(await archive.openReadStreamPromise(entry), createWriteStream(path));
+        isPlayable ||= entry.fileName === 'index.html';
+      }
+    } catch (error) {
+      await rm(draft, { recursive: true, force: true });
+      if (error instanceof Error && 'syscall' in error) throw error;
+      throw badRequest(`The archive cannot be unpacked: ${(error as Error).message}`);
+    } finally {
+      archive.close();
+    }
+    if (!isPlayable) {
+      await rm(draft, { recursive: true, force: true });
+      throw badRequest('The archive has no index.html at its top');
+    }
+    await rm(target, { recursive: true, force: true });
+    await rename(draft, target);
+  }
+}
