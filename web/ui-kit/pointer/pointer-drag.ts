@@ -1,0 +1,29 @@
+import { DOCUMENT, DestroyRef, inject } from '@angular/core';
+
+/** Follows the pointer over the whole page until it is released, wherever that happens. */
+export class PointerDrag {
+  private readonly document = inject(DOCUMENT);
+  private listeners?: AbortController;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.stop());
+  }
+
+  get isRunning(): boolean {
+    return this.listeners !== undefined;
+  }
+
+  start(follow: (event: PointerEvent) => void): void {
+    this.stop();
+    this.listeners = new AbortController();
+    const { signal } = this.listeners;
+    this.document.addEventListener('pointermove', follow, { signal });
+    this.document.addEventListener('pointerup', () => this.stop(), { signal });
+    this.document.addEventListener('pointercancel', () => this.stop(), { signal });
+  }
+
+  stop(): void {
+    this.listeners?.abort();
+    this.listeners = undefined;
+  }
+}
