@@ -1,0 +1,97 @@
+import { Component, viewChild } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { page, userEvent } from 'vitest/browser';
+import { MenuComponent } from './menu.component';
+
+@Component({
+  selector: 'qg-menu-host',
+  imports: [MenuComponent],
+  template: `
+    <p>Outside</p>
+    <qg-menu #menu [style.margin-left.px]="margin" (closed)="closings = closings + 1">
+      <button slot="menuControls" (click)="menu.toggleMenu()">Options</button>
+      <div slot="menuContent"><button>Report</button><input value="kept" /></div>
+    </qg-menu>
+    <button>Next</button>
+  `,
+})
+class MenuHostComponent {
+  readonly menu = viewChild.required(MenuComponent);
+  closings = 0;
+  margin = 600;
+}
+
+describe('MenuComponent', () => {
+  async function start(margin = 600) {
+    await page.viewport(1280, 800);
+    const fixture = TestBed.createComponent(MenuHostComponent);
+    fixture.componentInstance.margin = margin;
+    await fixture.whenStable();
+    const element = fixture.nativeElement as HTMLElement;
+    const panel = () => element.querySelector<HTMLElement>('.panel');
+    return {
+      host: fixture.componentInstance,
+      menu: element.querySelector('qg-menu')!,
+      control: element.querySelector('button')!,
+      outside: element.querySelector('p')!,
+      panel,
+      place: () => {
+        panel()!
+          .getAnimations()
+          .forEach((animation) => animation.finish());
+        return panel()!.getBoundingClientRect();
+      },
+    };
+  }
+
+  it('opens and closes by its own button, and closes by a click elsewhere', async () => {
+    const { host, control, outside, panel } = await start();
+    await userEvent.click(control);
+    expect(control.ariaExpanded).toBe('true');
+    panel()!.querySelector('input')!.value = 'typed';
+    await userEvent.click(panel()!.querySelector('button')!);
+    expect([panel() !== null, host.closings]).toEqual([true, 0]);
+
+    await userEvent.click(control);
+    expect([panel(), host.closings]).toEqual([null, 1]);
+
+    await userEvent.click(control);
+    expect(panel()!.querySelector('input')!.value).toBe('typed');
+    await userEvent.click(outside);
+    expect([panel(), host.closings]).toEqual([null, 2]);
+
+    await userEvent.click(outside);
+    expect(host.closings).toBe(3);
+  });
+
+  it('works by keyboard', async () => {
+    const { control, panel } = await start();
+    control.focus();
+    await userEvent.keyboard('{Enter}{Tab}');
+    expect(document.activeElement?.textContent).toBe('Report');
+
+    await userEvent.keyboard('{Escape}');
+    expect(panel()).toBeNull();
+    expect(document.activeElement).toBe(control);
+
+    await userEvent.keyboard('{Enter}{Tab}{Tab}{Tab}');
+    expect(document.activeElement?.textContent).toBe('Next');
+    expect(panel()).toBeNull();
+  });
+
+  it('hangs from its right edge, or from the nearest positioned element on a narrow screen', async () => {
+    const { host, menu, place } = await start();
+    host.menu().open();
+    expect(place().right).toBeCloseTo(menu.getBoundingClientRect().right);
+    expect(place().top).toBeCloseTo(menu.getBoundingClientRect().top + 35);
+
+    await page.viewport(760, 800);
+    expect(place().right).toBeCloseTo(760);
+  });
+
+  it('stays in the window', async () => {
+    const { host, place } = await start(0);
+    host.menu().open();
+    expect(place().left).toBeCloseTo(8, 0);
+  });
+});

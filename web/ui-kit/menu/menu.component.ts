@@ -1,0 +1,112 @@
+import {
+  ChangeDetectorRef,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { ClickOutsideDirective } from '@ui-kit/directives/click-outside.directive';
+
+/** Pixels that stay free between the panel and the side of the window. */
+const MARGIN = 8;
+
+/**
+ * A panel under a control. Elements with `slot="menuControls"` are always shown, those with
+ * `slot="menuContent"` while the menu is open.
+ *
+ * On narrow screens the panel hangs from the nearest positioned element around the menu, which
+ * gives it the room of a card or of the page frame.
+ */
+@Component({
+  selector: 'qg-menu',
+  imports: [ClickOutsideDirective],
+  host: {
+    '(keydown.escape)': 'leave($event)',
+    '(focusout)': 'closeBehind($event)',
+  },
+  styleUrl: './menu.component.css',
+  template: `
+    <div class="container" (clickOutside)="close()">
+      <ng-content select="[slot=menuControls]" />
+      @if (isOpen()) {
+        <div
+          #panel
+          class="panel"
+          [class.stretched]="left()"
+          [style.top]="top()"
+          [style.left]="left()"
+          [style.max-height]="maxHeight()"
+        >
+          <ng-content select="[slot=menuContent]" />
+        </div>
+      }
+    </div>
+  `,
+})
+export class MenuComponent {
+  readonly top = input('35px');
+  readonly left = input<string>();
+  readonly maxHeight = input('450px');
+  readonly closed = output<void>();
+
+  readonly isOpen = signal(false);
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
+  private readonly view = inject(ChangeDetectorRef);
+
+  toggleMenu(): void {
+    if (this.isOpen()) this.close();
+    else this.open();
+  }
+
+  open(): void {
+    this.show(true);
+    this.keepInWindow();
+  }
+
+  /** Tells of every call, also when the menu was closed already. */
+  close(): void {
+    this.show(false);
+    this.closed.emit();
+  }
+
+  protected leave(event: Event): void {
+    if (!this.isOpen()) return;
+
+    // A dialog around the menu stays open.
+    event.preventDefault();
+    this.close();
+    this.button()?.focus();
+  }
+
+  /** Whoever tabs on to the rest of the page leaves no open panel behind. */
+  protected closeBehind({ relatedTarget }: FocusEvent): void {
+    const hasLeft = relatedTarget && !this.host.contains(relatedTarget as Node);
+    if (hasLeft && this.isOpen()) this.close();
+  }
+
+  /** At once, so that callers find the panel's content in place. */
+  private show(isOpen: boolean): void {
+    this.isOpen.set(isOpen);
+    this.button()?.setAttribute('aria-expanded', `${isOpen}`);
+    this.view.detectChanges();
+  }
+
+  /** A panel wider than the room to the left of its control moves to the right. */
+  private keepInWindow(): void {
+    const panel = this.panel()?.nativeElement;
+    if (!panel) return;
+
+    const left = panel.getBoundingClientRect().right - panel.offsetWidth;
+    if (left < MARGIN) panel.style.right = `${left - MARGIN}px`;
+  }
+
+  /** The button that opens the menu; a search field has none. */
+  private button(): HTMLButtonElement | null {
+    return this.host.querySelector('button[slot=menuControls], [slot=menuControls] button');
+  }
+}
