@@ -1,0 +1,14 @@
+import { Service } from '@angular/core';
+import { must, number, optional } from '@backend/use-case/checks';
+import { eagerUseCase } from '@backend/use-case/use-case';
+import { ArticlesService } from '@kernel/ports/articles.service';
+
+@Service()
+export class GetArticlesUseCase extends eagerUseCase(
+  ArticlesService,
+  {
+    page: number,
+    nameFilter: optional(must<string>('name must be a string', (name) => typeof name === 'string')),
+  },
+  (articlesService, { page, nameFilter }) => articlesService.getArticles(page, nameFilter),
+) {}
