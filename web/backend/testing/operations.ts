@@ -22,7 +22,7 @@ export interface Operation {
   readonly sends: string;
   /** The JSON body, an empty object unless told otherwise; or a form's fields in their order. */
   readonly body?: object | readonly (readonly [name: string, value: string | File])[];
-  readonly reply?: object;
+  readonly reply?: object | string;
   readonly gives?: unknown;
   /** `common` unless told otherwise. */
   readonly fails?: Failures;
@@ -129,9 +129,11 @@ function startFakeServer(providers: Provider[]): FakeServer {
 function describe({ method, urlWithParams, body }: HttpRequest<unknown>) {
   return {
     sends: `${method} ${urlWithParams.replace(`${AppConstants.SERVER}/api/`, '')}`,
-    body: body instanceof FormData ? [...body] : body && JSON.parse(JSON.stringify(body)),
+    body: body instanceof FormData ? [...body] : body instanceof File ? body : asSent(body),
   };
 }
+
+const asSent = (body: unknown) => body && JSON.parse(JSON.stringify(body));
 
 function failureOf(failure: string): unknown {
   const status = parseInt(failure);

@@ -29,8 +29,15 @@ export const uploadOf =
   };
 
 function sendPart(url: string, partNumber: number, bytes: Blob): Observable<UploadPartEvent> {
-  const headers = { 'Content-Type': 'application/zip' };
-  return ajax({ url, method: 'PUT', headers, body: bytes, includeUploadProgress: true }).pipe(
+  return ajax({
+    url,
+    method: 'PUT',
+    headers: { 'Content-Type': 'application/zip' },
+    body: bytes,
+    includeUploadProgress: true,
+    // Keeps the library from adding a header that the storage doesn't expect.
+    crossDomain: true,
+  }).pipe(
     map((event) => (event.type === 'download_load' ? done(event) : progress(event))),
     catchError(() => {
       throw new Error('Upload failed');
