@@ -1,0 +1,189 @@
+import assert from 'node:assert/strict';
+import { once } from 'node:events';
+import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { after, before, describe, it } from 'node:test';
+import { startVirtualDisplay, stopVirtualDisplay } from '../testing/virtual-display.ts';
+import { findBrowser } from './browser-path.ts';
+import { ChromiumShell } from './chromium-shell.ts';
+import type { ShellPage } from './native-shell.ts';
+
+const BRIDGE =
+  "['ipcBridge', 'linkBridge', 'settingsBridge', 'callQuorvelShell'].map((name) => typeof window[name])";
+
+/** Says what it finds, then does what the test asks for. */
+const PAGE = `<!doctype html><title>Page</title><script>
+ipcBridge.on('run', async (_event, code) => ipcBridge.send('done', await eval(code)));
+ipcBridge.on('do', (_event, code) => void eval(code));
+ipcBridge.send('loaded', { path: location.pathname, agent: navigator.userAgent });
+</script>`;
+
+describe('native shell', { timeout: 60_000 }, () => {
+  const settings: Record<string, unknown> = { 7: true };
+  const messages: { page: ShellPage; name: string; payload: unknown }[] = [];
+  const links: string[] = [];
+  let heard = Promise.withResolvers<void>();
+  let folder: string;
+  let shell: ChromiumShell;
+  let site: Server;
+  let siteUrl: string;
+
+  async function hear(name: string): Promise<{ page: ShellPage; payload: unknown }> {
+    for (;;) {
+      const index = messages.findIndex((message) => message.name === name);
+      if (index >= 0) return messages.splice(index, 1)[0]!;
+      await heard.promise;
+    }
+  }
+
+  async function openPage(): Promise<ShellPage> {
+    await shell.openPages({ size: { width: 500, height: 550 }, splash: '<p>Loading...</p>' });
+    return (await hear('loaded')).page;
+  }
+
+  async function run(page: ShellPage, code: string): Promise<unknown> {
+    page.send('run', code);
+    return (await hear('done')).payload;
+  }
+
+  before(async () => {
+    await startVirtualDisplay();
+    folder = await mkdtemp(join(tmpdir(), 'quorvel-shell-'));
+    await mkdir(join(folder, 'pages/en'), { recursive: true });
+    await writeFile(join(folder, 'pages/en/index.html'), PAGE);
+    await writeFile(join(folder, 'pages/en/data.json'), '{"a":1}');
+
+    site = createServer((request, response) => {
+      if (request.url === '/start') {
+        response.writeHead(302, { location: '/login?token=abc' }).end();
+        return;
+      }
+      response.setHeader('content-type', 'text/html');
+      response.setHeader('access-control-allow-origin', '*');
+      response.end(`<script>top.postMessage(${BRIDGE}, '*')</script>`);
+    }).listen(0, '127.0.0.1');
+    await once(site, 'listening');
+    siteUrl = `http://localhost:${(site.address() as AddressInfo).port}`;
+
+    shell = await ChromiumShell.start({
+      executable: findBrowser()!,
+      profile: join(folder, 'browser'),
+      pages: join(folder, 'pages'),
+      language: 'en',
+      site: siteUrl,
+      product: 'Quorvel/1.2.3',
+      firstSize: { width: 500, height: 550 },
+      readSettings: () => settings,
+      openLink: (url) => links.push(url),
+      hearMessage: (page, name, [payload]) => {
+        messages.push({ page, name, payload });
+        heard.resolve();
+        heard = Promise.withResolvers();
+      },
+    });
+  });
+
+  after(async () => {
+    await shell?.close();
+    site?.close();
+    stopVirtualDisplay();
+    await rm(folder, { recursive: true, force: true, maxRetries: 5 });
+  });
+
+  it('shows the pages at any address, also after a reload', async () => {
+    const page = await openPage();
+    assert.match(String(await run(page, 'navigator.userAgent')), / Quorvel\/1\.2\.3$/);
+    assert.equal(
+      await run(page, "fetch('/en/data.json').then((it) => it.json()).then((it) => it.a)"),
+      1,
+    );
+
+    page.send('do', "history.pushState(0, '', '/en/games/5'); location.reload()");
+    const { page: reloaded, payload } = await hear('loaded');
+    assert.equal((payload as { path: string }).path, '/en/games/5');
+    assert.equal(page.gone.aborted, true);
+    assert.equal(reloaded.window, page.window);
+    await reloaded.window.close();
+  });
+
+  it('gives the bridge to the page itself, not to frames of other origins', async () => {
+    const page = await openPage();
+    assert.deepEqual(await run(page, BRIDGE), ['object', 'object', 'object', 'undefined']);
+    const found = await run(
+      page,
+      `new Promise((done) => {
+        addEventListener('message', ({ data }) => done(data));
+        document.body.appendChild(document.createElement('iframe')).src = '${siteUrl}/game';
+      })`,
+    );
+    assert.deepEqual(found, ['undefined', 'undefined', 'undefined', 'undefined']);
+    await page.window.close();
+  });
+
+  it('reaches servers on this computer, and reads settings as they are now', async () => {
+    const page = await openPage();
+    assert.equal(await run(page, `fetch('${siteUrl}').then((answer) => answer.status)`), 200);
+    shell.tellSetting('7', false);
+    shell.tellSetting('7version', '1.0');
+    assert.deepEqual(
+      await run(page, "['7', '7version', 'x'].map((it) => settingsBridge.get(it) ?? null)"),
+      [false, '1.0', null],
+    );
+    await page.window.close();
+  });
+
+  it('keeps two windows apart, which share their storage', async () => {
+    const [first, second] = [await openPage(), await openPage()];
+    await run(first, "localStorage.setItem('a', '1')");
+    assert.equal(await run(second, "localStorage.getItem('a')"), '1');
+    await first.window.close();
+    assert.deepEqual([first.window.isOpen, second.window.isOpen], [false, true]);
+    first.send('do', '1');
+    assert.equal(await run(second, '2'), 2);
+    await second.window.close();
+  });
+
+  it('opens whatever leads out of the launcher in the system browser', async () => {
+    const page = await openPage();
+    links.length = 0;
+    const follow = async (code: string) => {
+      page.send('do', code);
+      while (links.length === 0) await new Promise((done) => setTimeout(done, 20));
+      return links.splice(0);
+    };
+    const click = (attributes: string) =>
+      `document.body.innerHTML = '<a ${attributes}>x</a>'; document.querySelector('a').click()`;
+    assert.deepEqual(await follow(click(`href="${siteUrl}/a"`)), [`${siteUrl}/a`]);
+    assert.deepEqual(await follow(click(`href="${siteUrl}/b" target="_blank"`)), [`${siteUrl}/b`]);
+    assert.deepEqual(await follow(click('href="/en/games/5" target="_blank"')), [
+      `${siteUrl}/en/games/5`,
+    ]);
+    assert.deepEqual(await follow(`window.open('${siteUrl}/c')`), [`${siteUrl}/c`]);
+    assert.deepEqual(await follow(`linkBridge.open('${siteUrl}/d')`), [`${siteUrl}/d`]);
+    assert.equal(await run(page, 'location.pathname'), '/en/');
+    await page.window.close();
+  });
+
+  it('shows other sites without a bridge, and tells where they redirect to', async () => {
+    const redirected = Promise.withResolvers<string>();
+    const window = await shell.openSite({
+      size: { width: 600, height: 670 },
+      splash: '',
+      url: `${siteUrl}/start`,
+      onRedirect: redirected.resolve,
+    });
+    assert.equal(await redirected.promise, `${siteUrl}/login?token=abc`);
+    await window.close();
+  });
+
+  it('remembers the size of a window', async () => {
+    const page = await openPage();
+    await page.window.resize({ width: 500, height: 710 });
+    assert.deepEqual(await run(page, '[outerWidth, outerHeight]'), [500, 710]);
+    await page.window.close();
+    assert.deepEqual(page.window.size, { width: 500, height: 710 });
+  });
+});

@@ -1,0 +1,190 @@
+import { setTimeout as wait } from 'node:timers/promises';
+import type { CDPSession, Protocol } from 'puppeteer-core';
+import { installBridge, type PageCall, type ShellCall } from './bridge-script.ts';
+import type { HearMessage, ShellPage, ShellWindow, WindowSize } from './native-shell.ts';
+
+const CALLER = 'callQuorvelShell';
+const RECEIVER = 'quorvel.receiver';
+const RESIZE_STEPS = 8;
+
+export interface BridgeOptions {
+  /** Only documents of this origin get the bridge. */
+  readonly origin: string;
+  readonly settingsUrl: string;
+  readonly userAgent: string;
+  readonly hearMessage: HearMessage;
+  openLink(url: string): void;
+}
+
+/** One document of a window, reached through its script context. */
+class ChromiumPage implements ShellPage {
+  readonly window: ShellWindow;
+  readonly contextId: number;
+  readonly #session: CDPSession;
+  readonly #gone = new AbortController();
+
+  constructor(window: ShellWindow, session: CDPSession, contextId: number) {
+    this.window = window;
+    this.contextId = contextId;
+    this.#session = session;
+  }
+
+  get gone(): AbortSignal {
+    return this.#gone.signal;
+  }
+
+  send(name: string, payload?: unknown): void {
+    this.tell({ type: 'message', name, payload });
+  }
+
+  tell(content: ShellCall): void {
+    if (this.gone.aborted) return;
+    this.#session
+      .send('Runtime.evaluate', {
+        contextId: this.contextId,
+        expression: `globalThis[Symbol.for("${RECEIVER}")](${JSON.stringify(content)})`,
+      })
+      .catch(() => undefined); // The page went while it was being told.
+  }
+
+  leave(): void {
+    this.#gone.abort();
+  }
+}
+
+export class ChromiumWindow implements ShellWindow {
+  readonly closed: Promise<void>;
+  readonly #session: CDPSession;
+  readonly #frameId: string;
+  #windowId = 0;
+  #size: WindowSize = { width: 0, height: 0 };
+  #isOpen = true;
+  #page: ChromiumPage | undefined;
+
+  constructor(session: CDPSession, frameId: string, closed: Promise<void>) {
+    this.#session = session;
+    this.#frameId = frameId;
+    this.closed = closed.then(() => {
+      this.#isOpen = false;
+      this.#page?.leave();
+    });
+  }
+
+  get size(): WindowSize {
+    return this.#size;
+  }
+
+  get isOpen(): boolean {
+    return this.#isOpen;
+  }
+
+  /** Puts the window into the middle of the screen; a screen that is too small limits it. */
+  async place({ width, height }: WindowSize): Promise<void> {
+    const { windowId } = await this.#session.send('Browser.getWindowForTarget');
+    this.#windowId = windowId;
+    const { result } = await this.#session.send('Runtime.evaluate', {
+      expression: '[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight]',
+      returnByValue: true,
+    });
+    const [left, top, screenWidth, screenHeight] = result.value as [number, number, number, number];
+    const size = { width: Math.min(width, screenWidth), height: Math.min(height, screenHeight) };
+    this.#size = size;
+    await this.#setBounds({
+      left: left + Math.round((screenWidth - size.width) / 2),
+      top: top + Math.round((screenHeight - size.height) / 2),
+      ...size,
+    });
+  }
+
+  /** From the next document on, pages of the launcher's own address can talk to it. */
+  async installBridge(options: BridgeOptions): Promise<void> {
+    const { origin, settingsUrl } = options;
+    this.#session.on('Runtime.executionContextCreated', ({ context }) => {
+      const { isDefault, frameId } = context.auxData as { isDefault: boolean; frameId: string };
+      if (!isDefault || frameId !== this.#frameId) return;
+      this.#page?.leave();
+      this.#page =
+        context.origin === origin ? new ChromiumPage(this, this.#session, context.id) : undefined;
+    });
+    this.#session.on('Runtime.bindingCalled', ({ name, payload, executionContextId }) => {
+      const page = this.#page;
+      if (name !== CALLER || !page || page.contextId !== executionContextId) return;
+      this.#hear(page, JSON.parse(payload) as PageCall, options);
+    });
+
+    const place = { origin, settingsUrl, caller: CALLER, receiver: RECEIVER };
+    await Promise.all([
+      this.#session.send('Page.enable'),
+      this.#session.send('Runtime.enable'),
+      this.#session.send('Runtime.addBinding', { name: CALLER }),
+      this.#session.send('Emulation.setUserAgentOverride', { userAgent: options.userAgent }),
+      this.#session.send('Page.addScriptToEvaluateOnNewDocument', {
+        source: `(${installBridge})(${JSON.stringify(place)})`,
+      }),
+    ]);
+  }
+
+  async watchRedirects(onRedirect: (url: string) => void): Promise<void> {
+    this.#session.on('Network.requestWillBeSent', ({ request, redirectResponse, frameId }) => {
+      if (redirectResponse && frameId === this.#frameId) onRedirect(request.url);
+    });
+    await this.#session.send('Network.enable');
+  }
+
+  /** Leaves the splash for good: there is no way back to it. */
+  async show(url: string): Promise<void> {
+    await this.#session.send('Runtime.evaluate', {
+      expression: `location.replace(${JSON.stringify(url)})`,
+    });
+  }
+
+  tellSetting(key: string, value: unknown): void {
+    this.#page?.tell({ type: 'setting', key, value });
+  }
+
+  alert(text: string): void {
+    this.#session
+      .send('Runtime.evaluate', { expression: `alert(${JSON.stringify(text)})` })
+      .catch(() => undefined); // The window closed under the message.
+  }
+
+  async resize(size: WindowSize): Promise<void> {
+    const from = this.#size;
+    const between = (start: number, end: number, step: number) =>
+      Math.round(start + ((end - start) * step) / RESIZE_STEPS);
+    for (let step = 1; step <= RESIZE_STEPS; step++) {
+      await this.#setBounds({
+        width: between(from.width, size.width, step),
+        height: between(from.height, size.height, step),
+      });
+      await wait(15);
+    }
+    this.#size = size;
+  }
+
+  async focus(): Promise<void> {
+    const { bounds } = await this.#session.send('Browser.getWindowForTarget');
+    if (bounds.windowState === 'minimized') await this.#setBounds({ windowState: 'normal' });
+    await this.#session.send('Page.bringToFront');
+  }
+
+  async close(): Promise<void> {
+    if (this.#isOpen) await this.#session.send('Page.close').catch(() => undefined);
+    await this.closed;
+  }
+
+  #hear(page: ChromiumPage, call: PageCall, options: BridgeOptions): void {
+    switch (call.type) {
+      case 'message':
+        return options.hearMessage(page, call.name, call.payload);
+      case 'link':
+        return options.openLink(call.url);
+      case 'resized':
+        this.#size = { width: call.width, height: call.height };
+    }
+  }
+
+  #setBounds(bounds: Protocol.Browser.Bounds): Promise<void> {
+    return this.#session.send('Browser.setWindowBounds', { windowId: this.#windowId, bounds });
+  }
+}

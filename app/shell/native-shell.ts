@@ -1,0 +1,56 @@
+/** What the launcher needs of the system it runs on, so that another shell could take this one's place. */
+export interface NativeShell {
+  /** A window with the launcher's own pages, which get the bridge. */
+  openPages(options: WindowOptions): Promise<ShellWindow>;
+  /** A window with somebody else's page, which gets no bridge. */
+  openSite(options: SiteWindowOptions): Promise<ShellWindow>;
+  /** Opens a web or mail address in the system's own program for it. */
+  openLink(url: string): void;
+  /** The chosen folder, nothing when the user cancelled. Throws `NoFolderDialogError`. */
+  pickFolder(title: string): Promise<string | undefined>;
+  /** Ends the shell with all its windows. */
+  close(): Promise<void>;
+}
+
+/** This computer has no program that lets its user choose a folder. */
+export class NoFolderDialogError extends Error {}
+
+export interface WindowSize {
+  readonly width: number;
+  readonly height: number;
+}
+
+export interface WindowOptions {
+  readonly size: WindowSize;
+  /** Markup shown until the page is there. */
+  readonly splash: string;
+}
+
+export interface SiteWindowOptions extends WindowOptions {
+  readonly url: string;
+  /** Hears each address that the site's server redirects the window to. */
+  onRedirect(url: string): void;
+}
+
+export interface ShellWindow {
+  /** The last known one, also after the window has closed. */
+  readonly size: WindowSize;
+  readonly isOpen: boolean;
+  readonly closed: Promise<void>;
+  /** A message that the player has to confirm. */
+  alert(text: string): void;
+  resize(size: WindowSize): Promise<void>;
+  /** Restores the window if it is minimised, and brings it to the front. */
+  focus(): Promise<void>;
+  close(): Promise<void>;
+}
+
+/** One of the launcher's pages, from its loading until its window closes or loads another one. */
+export interface ShellPage {
+  readonly window: ShellWindow;
+  readonly gone: AbortSignal;
+  /** Calls the page's listeners for that name. Without effect once the page is gone. */
+  send(name: string, payload?: unknown): void;
+}
+
+export type HearMessage = (page: ShellPage, name: string, payload: readonly unknown[]) => void;
