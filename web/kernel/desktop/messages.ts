@@ -23,6 +23,10 @@ export interface PageMessages {
   'update-game-status': [update: GameStatusUpdate];
   /** The game is now in the user's library, not installed yet. */
   'storage-game-status': [gameId: number];
+  /** Answered by `game-status`. */
+  'get-game-status': [gameId: number | string];
+  /** Answered by `paused-download`. */
+  'get-paused-download': [];
 
   getPath: [];
   'change-path': [gamesFolder: string];
@@ -49,7 +53,10 @@ export interface LauncherMessages {
   installed: boolean;
   /** The byte from which the download can go on. */
   paused: number;
-  aborted: undefined;
+  /** Nothing when the player aborted it. */
+  aborted: DownloadFailure | undefined;
+  /** The game is installed, but its archive could not be deleted for lack of space. */
+  'disk-full': undefined;
   /** The game's id. */
   uninstalled: string;
 
@@ -59,6 +66,10 @@ export interface LauncherMessages {
   directoryChanged: readonly string[];
   'scaned-games': { readonly scannedGames: number };
   'html-game-path': string;
+  /** The settings key `<id>`. */
+  'game-status': boolean | undefined;
+  /** A `PausedDownloadRecord` as JSON text. */
+  'paused-download': string | undefined;
   'stored-offline-games': { readonly games: readonly OfflineGameRecord[] };
 }
 
@@ -73,6 +84,12 @@ export interface DownloadRequest {
   readonly isHtml: boolean;
   readonly os: 'Windows' | 'Linux';
 }
+
+/**
+ * Why a download ended by itself. `damaged`: the archive can't be unpacked; `server`: the storage
+ * doesn't have what was asked for.
+ */
+export type DownloadFailure = 'no-space' | 'connection' | 'server' | 'damaged' | 'unknown';
 
 export interface DownloadStatus {
   /** Whole percent. */
