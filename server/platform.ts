@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { createBucket } from './bucket/bucket.ts';
 import { Builds } from './bucket/builds.ts';
 import { Database } from './data/database.ts';
+import { Outbox } from './data/outbox.ts';
 import { Pictures } from './data/pictures.ts';
 import { Secrets } from './data/secrets.ts';
 import { createApplication } from './frame/application.ts';
@@ -53,6 +54,7 @@ export async function startPlatform(
     log,
     pictures: new Pictures(storage),
     builds: new Builds(settings, secrets, storage),
+    outbox: new Outbox(join(settings.data, 'outbox'), log),
     tokens: new Tokens(secrets),
     sockets: new Sockets(settings),
   };

@@ -1,3 +1,4 @@
+import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
 import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 
 /** Keys and passwords that the server makes for itself at its first start and then keeps. */
@@ -19,5 +20,26 @@ export class Secrets {
       renameSync(draft, this.#file);
     }
     return this.#values[name] as Secret;
+  }
+  /** A text as it may lie in the database: only this server can read it again. */
+  seal(text: string): string {
+    const nonce = randomBytes(12);
+    const cipher = createCipheriv('aes-256-gcm', this.#sealingKey(), nonce);
+    const sealed = Buffer.concat([cipher.update(text, 'utf8'), cipher.final()]);
+    return Buffer.concat([nonce, cipher.getAuthTag(), sealed]).toString('base64');
+  }
+
+  unseal(sealed: string): string {
+    const bytes = Buffer.from(sealed, 'base64');
+    const decipher = createDecipheriv('aes-256-gcm', this.#sealingKey(), bytes.subarray(0, 12));
+    decipher.setAuthTag(bytes.subarray(12, 28));
+    return decipher.update(bytes.subarray(28), undefined, 'utf8') + decipher.final('utf8');
+  }
+
+  #sealingKey(): Buffer {
+    return Buffer.from(
+      this.keep('sealingKey', () => randomBytes(32).toString('base64')),
+      'base64',
+    );
   }
 }

@@ -15,9 +15,10 @@ declare module 'fastify' {
 /** The account that a token stands for, unless it has signed out everywhere since. */
 export async function accountOf(
   token: string,
-  { tokens, database }: Pick<Services, 'tokens' | 'database'>,
+  { tokens, database }: Services,
+  purpose?: 'code',
 ): Promise<Account | null> {
-  const claims = await tokens.read(token);
+  const claims = await tokens.read(token, purpose);
   const account = claims && findAccount(database, claims.data.id);
   return account && account.session === claims.session ? account : null;
 }

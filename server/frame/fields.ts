@@ -66,6 +66,11 @@ export class Fields {
     return option;
   }
 
+  /** The fields inside a field. */
+  group(name: string): Fields {
+    return new Fields(this.#source[name]);
+  }
+
   /** The value of a field that carries JSON text. */
   json(name: string, length?: Length): unknown {
     try {

@@ -1,5 +1,6 @@
 import type { Builds } from '../bucket/builds.ts';
 import type { Database } from '../data/database.ts';
+import type { Outbox } from '../data/outbox.ts';
 import type { Pictures } from '../data/pictures.ts';
 import type { Secrets } from '../data/secrets.ts';
 import type { Settings } from '../settings.ts';
@@ -13,6 +14,7 @@ export interface Services {
   readonly database: Database;
   readonly secrets: Secrets;
   readonly pictures: Pictures;
+  readonly outbox: Outbox;
   readonly tokens: Tokens;
   readonly sockets: Sockets;
   readonly log: Log;

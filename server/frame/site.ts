@@ -1,28 +1,10 @@
 import fastifyStatic from '@fastify/static';
-import type { FastifyInstance, FastifyRequest } from 'fastify';
+import type { FastifyInstance } from 'fastify';
 import { extname } from 'node:path';
 import type { Settings } from '../settings.ts';
 import { compressFiles } from './compression.ts';
 import { notFound } from './errors.ts';
-
-const LANGUAGES = ['en', 'es'] as const;
-export type Language = (typeof LANGUAGES)[number];
-
-/** The language a visitor's browser prefers among ours. */
-export function languageOf(request: FastifyRequest): Language {
-  const wanted = (request.headers['accept-language'] ?? '')
-    .split(',')
-    .map((entry) => {
-      const [tag = '', quality] = entry.trim().split(/;\s*q=/);
-      return { language: tag.slice(0, 2).toLowerCase(), quality: Number(quality ?? 1) };
-    })
-    .sort((a, b) => b.quality - a.quality);
-  for (const { language } of wanted) {
-    const ours = LANGUAGES.find((candidate) => candidate === language);
-    if (ours) return ours;
-  }
-  return 'en';
-}
+import { languageOf, LANGUAGES } from './language.ts';
 
 /** Names such as main-4XBQ2RTV.js change with their content, so browsers may keep them. */
 const HASHED = /-[A-Z0-9]{8}\.\w+$/;

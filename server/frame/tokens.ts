@@ -3,13 +3,30 @@ import { randomBytes } from 'node:crypto';
 import type { Secrets } from '../data/secrets.ts';
 import type { Account } from '../resources/users.ts';
 
-interface Claims {
-  readonly data: { readonly id: number };
-  readonly session: number;
-  readonly iat: number;
+/** `access` is the bearer token of a signed-in user; `code` stands for a sign-in that waits for one. */
+type Purpose = 'access' | 'code';
+
+const LIFETIME: Readonly<Record<Purpose, string>> = { access: '90 days', code: '15 minutes' };
+
+/** What pages read from their token. */
+interface TokenData {
+  readonly id: number;
+  readonly hasPassword: boolean;
+  readonly has2fa: boolean;
 }
 
-/** The bearer tokens of signed-in users. Pages read `data` from them. */
+interface Claims {
+  readonly data: TokenData;
+  readonly session: number;
+}
+
+const dataOf = (account: Account): TokenData => ({
+  id: account.id,
+  hasPassword: account.passwordHash !== null,
+  has2fa: Boolean(account.has2fa),
+});
+
+/** Tokens that say who someone is, until they expire or the account ends its sessions. */
 export class Tokens {
   readonly #key: Buffer;
 
@@ -20,24 +37,20 @@ export class Tokens {
     );
   }
 
-  issue(account: Account): Promise<string> {
-    const data = {
-      id: account.id,
-      hasPassword: account.passwordHash !== null,
-      has2fa: Boolean(account.has2fa),
-    };
-    return new SignJWT({ data, session: account.session })
+  issue(account: Account, purpose: Purpose = 'access'): Promise<string> {
+    return new SignJWT({ data: dataOf(account), session: account.session })
       .setProtectedHeader({ alg: 'HS256', typ: 'JWT' })
+      .setAudience(purpose)
       .setIssuedAt()
-      .setExpirationTime('30 days')
+      .setExpirationTime(LIFETIME[purpose])
       .sign(this.#key);
   }
 
-  /** What a token says, or null when it is not ours or has expired. */
-  async read(token: string): Promise<Claims | null> {
+  /** What a token says, or null when it is not ours, has expired or was made for something else. */
+  async read(token: string, purpose: Purpose = 'access'): Promise<Claims | null> {
     try {
-      const { payload } = await jwtVerify<Claims>(token, this.#key, { algorithms: ['HS256'] });
-      return payload;
+      const options = { algorithms: ['HS256'], audience: purpose };
+      return (await jwtVerify<Claims>(token, this.#key, options)).payload;
     } catch {
       return null;
     }

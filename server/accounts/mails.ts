@@ -1,0 +1,60 @@
+import type { Mail } from '../data/outbox.ts';
+import type { Account } from '../resources/users.ts';
+
+type Write = (account: Account, link: string) => Omit<Mail, 'to'>;
+
+const VERIFICATION: Record<Account['language'], Write> = {
+  en: ({ nick }, link) => ({
+    subject: 'Verify your email',
+    text: `Hi ${nick},
+
+open this link to verify your email address at Quorvel Games:
+
+${link}
+
+If you don't have an account with us, ignore this mail.`,
+  }),
+  es: ({ nick }, link) => ({
+    subject: 'Verifica tu email',
+    text: `Hola, ${nick}:
+
+Abre este enlace para verificar tu dirección de email en Quorvel Games:
+
+${link}
+
+Si no tienes una cuenta con nosotros, ignora este correo.`,
+  }),
+};
+
+const RECOVERY: Record<Account['language'], Write> = {
+  en: ({ nick }, link) => ({
+    subject: 'Choose a new password',
+    text: `Hi ${nick},
+
+open this link within an hour to choose a new password for Quorvel Games:
+
+${link}
+
+If you didn't ask for it, ignore this mail: your password stays as it is.`,
+  }),
+  es: ({ nick }, link) => ({
+    subject: 'Elige una nueva contraseña',
+    text: `Hola, ${nick}:
+
+Abre este enlace antes de una hora para elegir una nueva contraseña en Quorvel Games:
+
+${link}
+
+Si no lo has pedido, ignora este correo: tu contraseña no cambiará.`,
+  }),
+};
+
+const mail = (texts: Record<Account['language'], Write>, account: Account, link: string): Mail => ({
+  to: account.email,
+  ...texts[account.language](account, link),
+});
+
+export const verificationMail = (account: Account, link: string): Mail =>
+  mail(VERIFICATION, account, link);
+
+export const recoveryMail = (account: Account, link: string): Mail => mail(RECOVERY, account, link);

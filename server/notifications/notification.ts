@@ -1,0 +1,42 @@
+interface Comment {
+  /** HTML. */
+  readonly body: string;
+}
+
+/** What can be told to a user, by kind. `from` is the user who caused it. */
+export type News =
+  // A jam's pages are found by its url, so that is what `jamId` carries.
+  | { type: 'jamBanned'; jamId: string; reason: string }
+  | {
+      type: 'jamFinished' | 'jamWinner' | 'jamUserAccepted';
+      jamId: string;
+      jamName: string;
+      jamIcon: string;
+    }
+  | { type: 'jamGameUploaded'; jamId: string; from: number }
+  | { type: 'gameBanned'; gameId: number; reason: string }
+  | { type: 'gameRejected' | 'userBanned' | 'userStrike'; reason: string }
+  | { type: 'gameApproved' }
+  | { type: 'gameUploaded'; from: number }
+  | { type: 'gameComment' | 'gameCommentReply'; gameId: number; from: number; comment: Comment }
+  | { type: 'profileComment'; from: number; comment: Comment }
+  | { type: 'profileCommentReply'; profileId: number; from: number; comment: Comment };
+
+export type NotificationType = News['type'];
+
+/** A notification as pages receive it. */
+export interface Notification {
+  readonly id: number;
+  readonly type: NotificationType;
+  readonly isRead: boolean;
+  readonly date: string;
+  readonly reason?: string;
+  readonly jamId?: string;
+  readonly jamName?: string;
+  readonly jamIcon?: string;
+  readonly gameId?: number;
+  readonly profileId?: number;
+  readonly fromUserName?: string;
+  readonly fromUserData?: { readonly name: string; readonly avatar: string };
+  readonly comment?: Comment;
+}

@@ -1,0 +1,122 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { recoveryMail, verificationMail } from '../../accounts/mails.ts';
+import { hashPassword } from '../../accounts/passwords.ts';
+import type { Database } from '../../data/database.ts';
+import { signedIn } from '../../frame/caller.ts';
+import { badRequest } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+import type { Services } from '../../frame/services.ts';
+import { findAccount, findAccountByEmail, type Account } from '../users.ts';
+
+const HOUR = 60 * 60 * 1000;
+
+/** Each kind of link: the site's page it opens, its mail, and how long it works. */
+const LINKS = {
+  verification: { page: 'verify-email', mail: verificationMail, lifetime: 7 * 24 * HOUR },
+  recovery: { page: 'password-recovery', mail: recoveryMail, lifetime: HOUR },
+} as const;
+type LinkKind = keyof typeof LINKS;
+
+// Only the fingerprint is kept, so that a copy of the data opens no account.
+const fingerprint = (hash: string) => createHash('sha256').update(hash).digest('hex');
+
+/** Writes to the user's present address; older links of the same kind end. */
+export function sendLink(kind: LinkKind, account: Account, services: Services): void {
+  const { database, outbox, settings } = services;
+  const { page, mail, lifetime } = LINKS[kind];
+  const hash = randomBytes(24).toString('hex');
+  database.transaction(() => {
+    database.run('DELETE FROM mailLinks WHERE userId = ? AND kind = ?', account.id, kind);
+    database.run(
+      'INSERT INTO mailLinks (fingerprint, userId, kind, email, expires) VALUES (?, ?, ?, ?, ?)',
+      fingerprint(hash),
+      account.id,
+      kind,
+      account.email,
+      Date.now() + lifetime,
+    );
+    const address = `${settings.server}/${account.language}/${page}/${hash}`;
+    database.afterCommit(() => outbox.send(mail(account, address)));
+  });
+}
+
+/** Whom a link was sent to; refuses one that was used, has expired, or never was. */
+function accountOfLink(kind: LinkKind, hash: string, database: Database): Account {
+  const link = database.get<{ userId: number; email: string }>(
+    'SELECT userId, email FROM mailLinks WHERE fingerprint = ? AND kind = ? AND expires > ?',
+    fingerprint(hash),
+    kind,
+    Date.now(),
+  );
+  const account = link && findAccount(database, link.userId);
+  if (account?.email !== link?.email || !account) throw badRequest('This link is not valid');
+  return account;
+}
+
+const useLink = (kind: LinkKind, account: Account, database: Database) =>
+  database.run('DELETE FROM mailLinks WHERE userId = ? AND kind = ?', account.id, kind);
+
+const mailLinks: Resource = {
+  schema: [
+    `CREATE TABLE mailLinks (
+      fingerprint TEXT PRIMARY KEY,
+      userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      kind TEXT NOT NULL,
+      email TEXT NOT NULL,
+      expires INTEGER NOT NULL
+    ) STRICT;
+    CREATE INDEX mailLinksOfUser ON mailLinks (userId);`,
+  ],
+
+  routes(app, services) {
+    const { database, sockets } = services;
+
+    app.post('/api/auth/send-confirmation-email', { onRequest: signedIn }, ({ account }) => {
+      sendLink('verification', account, services);
+      return {};
+    });
+
+    app.post('/api/auth/verify-email', ({ body }) => {
+      const account = accountOfLink('verification', new Fields(body).text('hash'), database);
+      database.transaction(() => {
+        database.run('UPDATE users SET isEmailVerified = 1 WHERE id = ?', account.id);
+        useLink('verification', account, database);
+      });
+      return {};
+    });
+
+    // Answers the same whether or not the address has an account: that is nobody else's business.
+    app.post('/api/auth/send-password-recovery', ({ body }) => {
+      const account = findAccountByEmail(database, new Fields(body).text('email').trim());
+      if (account) sendLink('recovery', account, services);
+      return {};
+    });
+
+    app.post('/api/auth/verify-password-hash', ({ body }) => {
+      accountOfLink('recovery', new Fields(body).text('hash'), database);
+      return {};
+    });
+
+    app.post('/api/auth/reset-password', async ({ body }) => {
+      const fields = new Fields(body);
+      const hash = fields.text('hash');
+      accountOfLink('recovery', hash, database);
+      const passwordHash = await hashPassword(fields.text('password', { min: 8, max: 200 }));
+      const account = database.transaction(() => {
+        const account = accountOfLink('recovery', hash, database);
+        database.run(
+          'UPDATE users SET passwordHash = ?, session = session + 1 WHERE id = ?',
+          passwordHash,
+          account.id,
+        );
+        useLink('recovery', account, database);
+        return account;
+      });
+      sockets.disconnect(account.id);
+      return {};
+    });
+  },
+};
+
+export default mailLinks;

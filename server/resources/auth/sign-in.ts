@@ -1,0 +1,62 @@
+import { hashPassword, isPassword } from '../../accounts/passwords.ts';
+import { isTwoFactorCode } from '../../accounts/two-factor.ts';
+import { accountOf } from '../../frame/caller.ts';
+import { badRequest } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import { languageOf } from '../../frame/language.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { addAccount, findAccountByEmail, readEmail, readNick } from '../users.ts';
+import { sendLink } from './mail-links.ts';
+
+const signIn: Resource = {
+  routes(app, services) {
+    const { database, secrets, tokens } = services;
+
+    app.post('/api/auth/register', async (request) => {
+      const fields = new Fields(request.body);
+      const email = readEmail(fields, 'email');
+      const nick = readNick(fields);
+      const passwordHash = await hashPassword(fields.text('password', { min: 8, max: 200 }));
+      database.transaction(() => {
+        const language = languageOf(request);
+        const account = addAccount(database, { email, nick, passwordHash, language });
+        sendLink('verification', account, services);
+      });
+      return {};
+    });
+
+    app.post('/api/auth/login', async (request) => {
+      const fields = new Fields(request.body);
+      const account = findAccountByEmail(database, fields.text('email').trim());
+      const isRight = account && (await isPassword(fields.text('password'), account.passwordHash));
+      if (!isRight) throw badRequest('Invalid credentials');
+      if (account.has2fa) {
+        const code = fields.optionalText('twoFactorCode');
+        if (!code) return { status: 'pending-2fa' };
+        if (!(await isTwoFactorCode(code, account, secrets))) {
+          throw badRequest('Invalid credentials');
+        }
+      }
+      const language = languageOf(request);
+      if (language !== account.language) {
+        database.transaction(() =>
+          database.run('UPDATE users SET language = ? WHERE id = ?', language, account.id),
+        );
+      }
+      return { status: 'authorized', access_token: await tokens.issue(account) };
+    });
+
+    // Ends a sign-in through an outside provider; its token outlives a mistyped code.
+    app.post('/api/auth/login-2fa-oauth', async ({ body }) => {
+      const fields = new Fields(body);
+      const account = await accountOf(fields.text('temporalToken'), services, 'code');
+      if (!account) throw badRequest('This sign-in has expired, please start again');
+      if (!(await isTwoFactorCode(fields.text('twoFactorCode'), account, secrets))) {
+        throw badRequest('Invalid 2FA code');
+      }
+      return { access_token: await tokens.issue(account) };
+    });
+  },
+};
+
+export default signIn;

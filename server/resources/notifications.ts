@@ -1,0 +1,121 @@
+import type { Database } from '../data/database.ts';
+import { signedIn } from '../frame/caller.ts';
+import { notFound } from '../frame/errors.ts';
+import { Fields } from '../frame/fields.ts';
+import type { Resource } from '../frame/resource.ts';
+import type { Services } from '../frame/services.ts';
+import type { News, Notification, NotificationType } from '../notifications/notification.ts';
+import { sendPushes } from './push-subscriptions.ts';
+
+interface Row {
+  readonly id: number;
+  readonly type: NotificationType;
+  readonly isRead: number;
+  readonly date: string;
+  readonly details: string;
+  readonly fromName: string | null;
+  readonly fromAvatar: string | null;
+}
+
+const SELECT = `
+  SELECT n.id, n.type, n.isRead, n.date, n.details, u.nick AS fromName, u.avatar AS fromAvatar
+  FROM notifications n LEFT JOIN users u ON u.id = n.fromUserId`;
+
+function toNotification(row: Row): Notification {
+  const { id, type, date, fromName, fromAvatar } = row;
+  const details = JSON.parse(row.details) as Partial<Notification>;
+  const isUpload = type === 'gameUploaded' || type === 'jamGameUploaded';
+  return {
+    id,
+    type,
+    isRead: Boolean(row.isRead),
+    date,
+    ...details,
+    ...(fromName !== null &&
+      (isUpload
+        ? { fromUserName: fromName }
+        : { fromUserData: { name: fromName, avatar: fromAvatar ?? '' } })),
+  };
+}
+
+/**
+ * Tells a user something, on every page and browser that the user has open. Part of the
+ * transaction around it; nobody hears of their own deeds.
+ */
+export function notify(services: Services, userId: number, news: News): void {
+  const { database, sockets } = services;
+  const { type, from, ...details } = { from: null, ...news };
+  if (from === userId) return;
+  database.transaction(() => {
+    const { id } = database.run(
+      'INSERT INTO notifications (userId, type, fromUserId, details, date) VALUES (?, ?, ?, ?, ?)',
+      userId,
+      type,
+      from,
+      JSON.stringify(details),
+      new Date().toISOString(),
+    );
+    database.afterCommit(() => {
+      const notification = toNotification(database.get<Row>(`${SELECT} WHERE n.id = ?`, id)!);
+      sockets.send(userId, 'notification', notification);
+      sendPushes(services, userId, notification);
+    });
+  });
+}
+
+const notificationsOf = (database: Database, userId: number): Notification[] =>
+  database.all<Row>(`${SELECT} WHERE n.userId = ? ORDER BY n.id DESC`, userId).map(toNotification);
+
+const notifications: Resource = {
+  schema: [
+    `CREATE TABLE notifications (
+      id INTEGER PRIMARY KEY AUTOINCREMENT,
+      userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      type TEXT NOT NULL,
+      fromUserId INTEGER REFERENCES users (id) ON DELETE CASCADE,
+      details TEXT NOT NULL,
+      isRead INTEGER NOT NULL DEFAULT 0,
+      date TEXT NOT NULL
+    ) STRICT;
+    CREATE INDEX notificationsOfUser ON notifications (userId);
+    CREATE INDEX notificationsFromUser ON notifications (fromUserId);`,
+  ],
+
+  routes(app, { database }) {
+    app.get('/api/notifications', { onRequest: signedIn }, ({ account }) => ({
+      notifications: notificationsOf(database, account.id),
+    }));
+
+    app.put('/api/notifications/mark-as-read', { onRequest: signedIn }, ({ account }) => {
+      database.transaction(() =>
+        database.run('UPDATE notifications SET isRead = 1 WHERE userId = ?', account.id),
+      );
+      return {};
+    });
+
+    app.delete('/api/notifications/all', { onRequest: signedIn }, ({ account }) => {
+      database.transaction(() =>
+        database.run('DELETE FROM notifications WHERE userId = ?', account.id),
+      );
+      return {};
+    });
+
+    // The kind in kebab case: /api/notifications/game-comment/12.
+    app.delete('/api/notifications/:kind/:id', { onRequest: signedIn }, (request) => {
+      const fields = new Fields(request.params);
+      const type = fields.text('kind').replace(/-(\w)/g, (_, letter) => letter.toUpperCase());
+      const { changes } = database.transaction(() =>
+        database.run(
+          'DELETE FROM notifications WHERE id = ? AND type = ? AND userId = ?',
+          fields.integer('id'),
+          type,
+          request.account.id,
+        ),
+      );
+      if (!changes) throw notFound('There is no such notification');
+      return {};
+    });
+  },
+};
+
+export default notifications;

@@ -1,0 +1,143 @@
+import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { DatabaseSync } from 'node:sqlite';
+import { startPlatform, type Platform } from '../platform.ts';
+import type { Role } from '../resources/users.ts';
+import type { Settings } from '../settings.ts';
+
+interface Call {
+  readonly token?: string | undefined;
+  /** Sent as JSON, or as it is when it is a form. */
+  readonly body?: object | FormData;
+  readonly headers?: Readonly<Record<string, string>>;
+}
+
+export interface Answer {
+  readonly status: number;
+  // Answers are checked by the tests themselves.
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  readonly body: any;
+  readonly headers: Headers;
+}
+
+export interface TestUser {
+  readonly id: number;
+  readonly email: string;
+  readonly password: string;
+  readonly nick: string;
+  readonly token: string;
+}
+
+async function freePorts(count: number): Promise<number[]> {
+  const servers = Array.from({ length: count }, () => createServer().listen(0, '127.0.0.1'));
+  return Promise.all(
+    servers.map(async (server) => {
+      if (!server.listening) await new Promise((done) => server.once('listening', done));
+      const { port } = server.address() as AddressInfo;
+      await new Promise((done) => server.close(done));
+      return port;
+    }),
+  );
+}
+
+/** A platform of a test's own, on free ports and in a data folder that goes with it. */
+export class TestPlatform implements AsyncDisposable {
+  readonly settings: Settings;
+  /** All that the server has logged. */
+  readonly log: string[] = [];
+  #platform: Platform | undefined;
+  #users = 0;
+
+  private constructor(settings: Settings) {
+    this.settings = settings;
+  }
+
+  static async start(): Promise<TestPlatform> {
+    const [server, bucket] = await freePorts(2);
+    const data = await mkdtemp(join(tmpdir(), 'quorvel-server-'));
+    const platform = new TestPlatform({
+      server: `http://127.0.0.1:${server}`,
+      bucket: `http://127.0.0.1:${bucket}`,
+      host: '127.0.0.1',
+      data,
+      site: join(data, 'site'),
+    });
+    await platform.open();
+    return platform;
+  }
+
+  /** Starts the server on its data folder, again after `shut`. */
+  async open(): Promise<void> {
+    this.#platform = await startPlatform(this.settings, { log: (line) => this.log.push(line) });
+  }
+
+  async shut(): Promise<void> {
+    await this.#platform?.close();
+    this.#platform = undefined;
+  }
+
+  async [Symbol.asyncDispose](): Promise<void> {
+    await this.shut();
+    await rm(this.settings.data, { recursive: true, force: true });
+  }
+
+  async call(route: string, { token, body, headers }: Call = {}): Promise<Answer> {
+    const [method, path] = route.split(' ') as [string, string];
+    const isForm = body instanceof FormData;
+    const response = await fetch(`${this.settings.server}${path}`, {
+      method,
+      redirect: 'manual',
+      headers: {
+        ...(token && { authorization: `Bearer ${token}` }),
+        ...(body && !isForm && { 'content-type': 'application/json' }),
+        ...headers,
+      },
+      body: isForm ? body : body ? JSON.stringify(body) : null,
+    });
+    const text = await response.text();
+    const isJson = response.headers.get('content-type')?.includes('json');
+    return {
+      status: response.status,
+      headers: response.headers,
+      body: isJson ? JSON.parse(text) : text,
+    };
+  }
+
+  /** A new account, signed in. */
+  async register(role: Role = 'USER'): Promise<TestUser> {
+    const nick = `${role.toLowerCase()}${++this.#users}`;
+    const account = { email: `${nick}@example.com`, nick, password: `${nick} has a secret` };
+    const { status, body } = await this.call('POST /api/auth/register', { body: account });
+    if (status !== 200) throw new Error(`register: ${status} ${body.message}`);
+    if (role !== 'USER') {
+      this.change('UPDATE users SET role = ? WHERE email = ?', role, account.email);
+    }
+    const token = await this.signIn(account);
+    const { data } = JSON.parse(Buffer.from(token.split('.')[1]!, 'base64url').toString());
+    return { ...account, id: data.id, token };
+  }
+
+  async signIn({ email, password }: Pick<TestUser, 'email' | 'password'>): Promise<string> {
+    const answer = await this.call('POST /api/auth/login', { body: { email, password } });
+    return answer.body.access_token;
+  }
+
+  /** Changes rows behind the server's back, for what no request can bring about. */
+  change(sql: string, ...values: (string | number | null)[]): void {
+    const database = new DatabaseSync(join(this.settings.data, 'platform.db'));
+    database.exec('PRAGMA busy_timeout = 5000');
+    database.prepare(sql).run(...values);
+    database.close();
+  }
+
+  /** The last mail sent to that address. */
+  async mailTo({ email }: Pick<TestUser, 'email'>): Promise<string> {
+    const folder = join(this.settings.data, 'outbox');
+    const names = (await readdir(folder)).sort();
+    const mails = await Promise.all(names.map((name) => readFile(join(folder, name), 'utf8')));
+    return mails.findLast((mail) => mail.includes(`To: ${email}\n`)) ?? '';
+  }
+}
