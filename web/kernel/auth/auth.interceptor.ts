@@ -1,4 +1,3 @@
-import { Location } from '@angular/common';
 import {
   HttpErrorResponse,
   HttpEvent,
@@ -12,6 +11,7 @@ import { Router } from '@angular/router';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { environment } from '@kernel/environment/environment';
+import { PageLoader } from '@kernel/routing/page-loader';
 import { Observable, tap } from 'rxjs';
 import { JwtService } from './jwt.service';
 
@@ -24,7 +24,7 @@ export class AuthInterceptor implements HttpInterceptor {
   private readonly desktop = inject(DesktopEnvironmentService);
   private readonly ipc = inject(IpcService);
   private readonly router = inject(Router);
-  private readonly location = inject(Location);
+  private readonly pages = inject(PageLoader);
   private readonly document = inject(DOCUMENT);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
@@ -67,6 +67,6 @@ export class AuthInterceptor implements HttpInterceptor {
 
   /** Loads the whole page anew, so that nothing of the ended session stays on screen. */
   goHome(): void {
-    this.document.location.assign(this.location.prepareExternalUrl('/home'));
+    this.pages.loadHome();
   }
 }
