@@ -10,6 +10,9 @@ const page = () =>
   import('./placeholder/placeholder.component').then((m) => m.PlaceholderComponent);
 const routes = () => import('./placeholder/placeholder.routes');
 
+const login = () =>
+  import('@features/accounts/login/login.component').then((m) => m.LoginComponent);
+
 const launcherOnly = { canActivate: [desktopGuard], canMatch: [desktopMatchGuard] };
 const signedInOnly = { canActivate: [authGuard], canMatch: [authGuard] };
 const eventManagersOnly = {
@@ -26,8 +29,8 @@ export const appRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: '/home' },
   { path: '404', loadComponent: page },
   { path: 'verify-email/:hash', loadComponent: page },
-  { path: 'login', loadComponent: page, canActivate: [noAuthGuard] },
-  { path: 'login-desktop', loadComponent: page, ...launcherOnly },
+  { path: 'login', loadComponent: login, canActivate: [noAuthGuard] },
+  { path: 'login-desktop', loadComponent: login, ...launcherOnly },
   { path: 'cli-auth', loadComponent: page, ...signedInOnly, data: RETURN_AFTER_LOGIN },
   { path: 'html-game-desktop/:id', loadComponent: page, ...launcherOnly },
   { path: 'register-desktop', loadComponent: page, ...launcherOnly },

@@ -1,0 +1,111 @@
+import { AccountPage } from '../testing/account-page';
+import { LoginComponent } from './login.component';
+
+describe('LoginComponent', () => {
+  const route = { path: 'login', component: LoginComponent };
+  const credentials = { email: 'ana@example.com', password: 'secret12' };
+  let page: AccountPage;
+
+  beforeEach(() => (page = new AccountPage()));
+  afterEach(() => localStorage.clear());
+
+  async function logIn(): Promise<void> {
+    await page.type(credentials.email, '#email');
+    await page.type(credentials.password, '#password');
+    await page.press('Login');
+  }
+
+  it('asks for a two-factor code when the account wants one, and goes on where it was sent', async () => {
+    await page.open(route, '/login?redirectTo=/en/cli-auth');
+    await logIn();
+    expect(await page.answer('auth/login', { status: 'pending-2fa' })).toEqual(credentials);
+    await page.type('123456', '#code');
+    await page.press('Login');
+    const reply = { status: 'authorized', access_token: 'token' };
+    expect(await page.answer('auth/login', reply)).toEqual({
+      ...credentials,
+      twoFactorCode: '123456',
+    });
+
+    expect(localStorage.getItem('access_token')).toBe('token');
+    expect(page.toasts).toEqual(['Success: Loged in']);
+    expect(page.loaded).toEqual(['/en/cli-auth']);
+  });
+
+  it.each([
+    ['a browser', false, ['Error: Invalid credentials']],
+    ['the launcher', true, []],
+  ])('says in %s why a login failed, until the next attempt', async (_name, isDesktop, toasts) => {
+    await page.open(route, '/login', { isDesktop });
+    await logIn();
+    await page.answer('auth/login', { message: 'User not found' }, 400);
+    expect(page.text).toContain('Invalid credentials');
+    expect(page.toasts).toEqual(toasts);
+
+    await page.press('Login');
+    expect(page.text).not.toContain('Invalid credentials');
+  });
+
+  it('tells the launcher of a sign-in, instead of going on itself', async () => {
+    await page.open(route, '/login?redirectTo=/en/cli-auth', { isDesktop: true });
+    await logIn();
+    await page.answer('auth/login', { status: 'authorized', access_token: 'token' });
+    expect(page.sent).toEqual([['login']]);
+    expect(page.loaded).toEqual([]);
+  });
+
+  it('mails a way to a new password, also from an address with a request of its own', async () => {
+    await page.open(route, '/login?redirectTo=/en/cli-auth');
+    await page.press('Forgot your password?');
+    await page.type('ana@quorvel.museum', '#email');
+    await page.press('Send email');
+    expect(page.toasts).toEqual(['Error: Domain Exception: email must be a well-formed email']);
+
+    await page.type(credentials.email, '#email');
+    await page.press('Send email');
+    await page.answer('auth/send-password-recovery', {});
+    expect(page.toasts[1]).toBe('Success: Email sent');
+    expect(page.find<HTMLInputElement>('#email')!.value).toBe('');
+    expect(page.address).toContain('redirectTo');
+  });
+
+  describe('after a sign-in with a provider', () => {
+    it('takes the token from the address', async () => {
+      await page.open(route, '/login?token=a.b.c');
+      expect(localStorage.getItem('access_token')).toBe('a.b.c');
+      expect([page.toasts, page.loaded]).toEqual([['Success: Loged in'], [null]]);
+    });
+
+    it('asks for the code until one is right', async () => {
+      await page.open(route, '/login?2faToken=half');
+      await page.type('111111', '#code');
+      await page.press('Continue');
+      await page.answer('auth/login-2fa-oauth', {}, 400);
+      expect(page.text).toContain('Invalid 2FA code');
+
+      await page.type('222222', '#code');
+      await page.press('Continue');
+      expect(await page.answer('auth/login-2fa-oauth', { access_token: 'whole' })).toEqual({
+        twoFactorCode: '222222',
+        temporalToken: 'half',
+      });
+      expect(localStorage.getItem('access_token')).toBe('whole');
+      expect(page.loaded).toEqual([null]);
+    });
+
+    it('hears only the last window that the launcher opened, and only once', async () => {
+      await page.open(route, '/login', { isDesktop: true });
+      await page.press('Google');
+      await page.press('Github');
+      expect(page.sent).toEqual([
+        ['OAuth', expect.stringMatching('/api/auth/google$')],
+        ['OAuth', expect.stringMatching('/api/auth/github$')],
+      ]);
+
+      await page.hear('auth-success', 'token');
+      await page.hear('auth-success', 'late');
+      expect(localStorage.getItem('access_token')).toBe('token');
+      expect(page.sent.slice(2)).toEqual([['login']]);
+    });
+  });
+});

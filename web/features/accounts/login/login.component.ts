@@ -1,0 +1,158 @@
+import { Component, OnInit, computed, inject, signal } from '@angular/core';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ActivatedRoute, RouterLink } from '@angular/router';
+import { IpcService } from '@kernel/desktop/ipc.service';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { MetaService } from '@kernel/meta/meta.service';
+import { PageLoader } from '@kernel/routing/page-loader';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { errorTexts } from '@ui-kit/field/error-texts';
+import { FieldComponent } from '@ui-kit/field/field.component';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { AccountCardComponent } from '../card/account-card.component';
+import { REQUIRED, SUCCESS } from '../texts';
+import { PasswordEyeComponent } from '../password-eye/password-eye.component';
+import { ProviderButtonsComponent } from '../providers/provider-buttons.component';
+import { ProviderWindow } from '../providers/provider-window';
+import { LoginStore } from './login.store';
+
+/** Signs in, in a browser and in the launcher's login window. */
+@Component({
+  selector: 'app-login',
+  imports: [
+    AccountCardComponent,
+    FieldComponent,
+    LoaderComponent,
+    PasswordEyeComponent,
+    ProviderButtonsComponent,
+    ReactiveFormsModule,
+    RouterLink,
+  ],
+  providers: [LoginStore, ProviderWindow],
+  templateUrl: './login.component.html',
+  styleUrl: '../card/account-form.css',
+})
+export class LoginComponent implements OnInit {
+  protected readonly store = inject(LoginStore);
+  private readonly forms = inject(NonNullableFormBuilder);
+  private readonly ipc = inject(IpcService);
+  private readonly meta = inject(MetaService);
+  private readonly pages = inject(PageLoader);
+  private readonly providerWindow = inject(ProviderWindow);
+  private readonly route = inject(ActivatedRoute);
+  private readonly toasts = inject(ToastService);
+
+  protected readonly formLogIn = this.forms.group({
+    email: ['', [Validators.required, Validators.email]],
+    password: ['', Validators.required],
+  });
+  protected readonly formForgot = this.forms.group({
+    email: ['', [Validators.required, Validators.email]],
+  });
+  protected readonly form2fa = this.forms.group({ code: ['', Validators.required] });
+  protected readonly errorOf = errorTexts({
+    required: REQUIRED,
+    email: $localize`:@@accounts.login.invalidEmail:It must be a valid email`,
+  });
+
+  protected readonly isLoading = computed(() => this.store.state() === 'loading');
+  protected readonly forgotPassword = signal(false);
+  protected readonly hide = signal(true);
+  /** Why the last attempt failed. */
+  protected readonly message = signal<string | undefined>(undefined);
+
+  ngOnInit(): void {
+    this.updateMeta();
+
+    // The back end hands a provider's sign-in over in the address.
+    const token = this.route.snapshot.queryParamMap.get('token');
+    if (token) this.authorizeExternalToken(token);
+    const pendingToken = this.route.snapshot.queryParamMap.get('2faToken');
+    if (pendingToken) this.askForProviderCode(pendingToken);
+  }
+
+  logInUser(): void {
+    this.message.set(undefined);
+    const { email, password } = this.formLogIn.getRawValue();
+    const twoFactorCode = this.form2fa.getRawValue().code || undefined;
+    this.store.login(
+      { email, password, twoFactorCode },
+      {
+        onSuccess: () => this.successLogin(),
+        onError: () => this.fail($localize`:@@accounts.login.wrong:Invalid credentials`),
+      },
+    );
+  }
+
+  confirmOauth2FA(): void {
+    this.message.set(undefined);
+    const { code } = this.form2fa.getRawValue();
+    void this.store.confirm2faOauth(
+      { twoFactorCode: code },
+      {
+        onSuccess: () => this.successLogin(),
+        onError: () => this.fail($localize`:@@accounts.login.wrongCode:Invalid 2FA code`),
+      },
+    );
+  }
+
+  openOAuthDesktop(startAddress: string): void {
+    this.providerWindow.open(startAddress, {
+      onToken: (token) => this.authorizeExternalToken(token),
+      onPending: (token) => this.askForProviderCode(token),
+    });
+  }
+
+  sendPasswordEmail(): void {
+    this.message.set(undefined);
+    void this.store.SendPasswordRecoveryEmail(this.formForgot.getRawValue().email, {
+      onSuccess: () => {
+        this.toasts.success(SUCCESS, $localize`:@@accounts.login.emailSent:Email sent`);
+        this.forgotPassword.set(false);
+      },
+      onError: ({ name, message }) => this.toasts.error(name, message),
+    });
+  }
+
+  toggleForgotPassword(): void {
+    this.forgotPassword.update((forgot) => !forgot);
+  }
+
+  /** The link itself opens the page; the login window has to grow for its longer form. */
+  redirectToRegisterDesktop(): void {
+    this.ipc.send('open-register');
+  }
+
+  private authorizeExternalToken(token: string): void {
+    this.store.authorizeExternalToken(token);
+    this.successLogin();
+  }
+
+  private askForProviderCode(pendingToken: string): void {
+    this.store.setPending2faOauth();
+    this.store.setPending2faToken(pendingToken);
+  }
+
+  private successLogin(): void {
+    this.toasts.success(SUCCESS, $localize`:@@accounts.login.success:Loged in`);
+    if (this.store.isDesktop()) this.ipc.send('login');
+    else this.pages.loadRequested(this.route.snapshot.queryParamMap.get('redirectTo'));
+  }
+
+  /** The launcher's login window is too small for a toast beside the line under the form. */
+  private fail(message: string): void {
+    this.message.set(message);
+    if (!this.store.isDesktop()) {
+      this.toasts.error($localize`:@@accounts.error:Error`, message);
+    }
+  }
+
+  private updateMeta(): void {
+    this.meta.updateAll(
+      $localize`:@@accounts.login.pageTitle:Quorvel Games - Login`,
+      $localize`:@@accounts.login.pageDescription:Login to your account to start uploading your games and supporting creators`,
+      `${AppConstants.BUCKET}/media/logo.png`,
+    );
+    this.meta.setCanonicalUrl('login');
+  }
+}

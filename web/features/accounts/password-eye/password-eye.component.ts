@@ -1,0 +1,37 @@
+import { Component, model } from '@angular/core';
+import { LucideEye, LucideEyeOff } from '@lucide/angular';
+
+/** Stands inside a password field; a click shows what was typed, or hides it again. */
+@Component({
+  selector: 'app-password-eye',
+  imports: [LucideEye, LucideEyeOff],
+  styles: `
+    :host {
+      position: absolute;
+      right: 0;
+      bottom: 0;
+    }
+
+    .button {
+      color: var(--color-text-soft);
+    }
+  `,
+  template: `
+    <button
+      type="button"
+      class="button button--quiet button--icon"
+      aria-label="Hide password"
+      [attr.aria-pressed]="hide()"
+      (click)="hide.set(!hide())"
+    >
+      @if (hide()) {
+        <svg lucideEyeOff [size]="20"></svg>
+      } @else {
+        <svg lucideEye [size]="20"></svg>
+      }
+    </button>
+  `,
+})
+export class PasswordEyeComponent {
+  readonly hide = model(true);
+}

@@ -1,0 +1,29 @@
+import { DestroyRef, Injectable, inject } from '@angular/core';
+import { IpcService } from '@kernel/desktop/ipc.service';
+import { Subscription } from 'rxjs';
+
+interface ProviderReplies {
+  readonly onToken: (accessToken: string) => void;
+  /** The account wants a two-factor code too. */
+  readonly onPending: (temporaryToken: string) => void;
+}
+
+/** The launcher's window in which an outside provider signs the user in. */
+@Injectable()
+export class ProviderWindow {
+  private readonly ipc = inject(IpcService);
+  private replies = new Subscription();
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.replies.unsubscribe());
+  }
+
+  /** Replaces a window that is still open: its reply no longer counts. */
+  open(startAddress: string, { onToken, onPending }: ProviderReplies): void {
+    this.replies.unsubscribe();
+    this.replies = new Subscription();
+    this.replies.add(this.ipc.once('auth-success')?.subscribe(onToken));
+    this.replies.add(this.ipc.once('auth-pending')?.subscribe(onPending));
+    this.ipc.send('OAuth', startAddress);
+  }
+}
