@@ -1,5 +1,5 @@
 import type { Mail } from '../data/outbox.ts';
-import type { Account } from '../resources/users.ts';
+import type { Account } from './account.ts';
 
 type Write = (account: Account, link: string) => Omit<Mail, 'to'>;
 

@@ -1,7 +1,7 @@
 import { generateSecret, generateURI, verify } from 'otplib';
 import QRCode from 'qrcode';
 import type { Secrets } from '../data/secrets.ts';
-import type { Account } from '../resources/users.ts';
+import type { Account } from './account.ts';
 
 export const newTwoFactorSecret = (): string => generateSecret();
 

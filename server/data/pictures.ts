@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { mkdir, rename, rm, writeFile } from 'node:fs/promises';
+import { mkdir, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import sharp from 'sharp';
 import { badRequest } from '../frame/errors.ts';
@@ -25,14 +25,26 @@ export class Pictures {
     const name = `${randomUUID()}-large.webp`;
     const target = join(this.#storage, folder);
     await mkdir(target, { recursive: true });
+    const resized = await Promise.all(SIZES.map((size) => this.#resize(picture, widths[size])));
     await Promise.all(
-      SIZES.map(async (size) => {
-        const file = join(target, sizeName(name, size));
-        await writeFile(`${file}.new`, await this.#resize(picture, widths[size]));
-        await rename(`${file}.new`, file);
-      }),
+      SIZES.map((size, index) => writeFile(join(target, sizeName(name, size)), resized[index]!)),
     );
     return name;
+  }
+
+  /** Runs `work`, and removes the pictures that it saved if it fails. */
+  async saving<Result>(work: (save: Pictures['save']) => Promise<Result>): Promise<Result> {
+    const saved: [folder: string, name: string][] = [];
+    try {
+      return await work(async (folder, picture, widths) => {
+        const name = await this.save(folder, picture, widths);
+        saved.push([folder, name]);
+        return name;
+      });
+    } catch (error) {
+      await Promise.all(saved.map(([folder, name]) => this.remove(folder, name)));
+      throw error;
+    }
   }
 
   /** Removes a picture that `save` named; other names (the default avatar) stay. */
@@ -45,8 +57,8 @@ export class Pictures {
 
   async #resize(picture: Buffer, width: number): Promise<Buffer> {
     try {
-      return await sharp(picture)
-        .rotate()
+      return await sharp(picture, { animated: true })
+        .autoOrient()
         .resize({ width, withoutEnlargement: true })
         .webp({ quality: 82 })
         .toBuffer();

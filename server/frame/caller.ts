@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { findAccount, type Account } from '../resources/users.ts';
+import { findAccount, type Account } from '../accounts/account.ts';
 import { forbidden, signedOut } from './errors.ts';
 import type { Services } from './services.ts';
 

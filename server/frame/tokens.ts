@@ -1,7 +1,7 @@
 import { jwtVerify, SignJWT } from 'jose';
 import { randomBytes } from 'node:crypto';
 import type { Secrets } from '../data/secrets.ts';
-import type { Account } from '../resources/users.ts';
+import type { Account } from '../accounts/account.ts';
 
 /** `access` is the bearer token of a signed-in user; `code` stands for a sign-in that waits for one. */
 type Purpose = 'access' | 'code';

@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import { startPlatform, type Platform } from '../platform.ts';
-import type { Role } from '../resources/users.ts';
+import type { Role } from '../accounts/account.ts';
 import type { Settings } from '../settings.ts';
 
 interface Call {

@@ -7,7 +7,7 @@ import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import type { Services } from '../../frame/services.ts';
-import { findAccount, findAccountByEmail, type Account } from '../users.ts';
+import { findAccount, findAccountByEmail, type Account } from '../../accounts/account.ts';
 
 const HOUR = 60 * 60 * 1000;
 

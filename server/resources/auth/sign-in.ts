@@ -5,7 +5,7 @@ import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { languageOf } from '../../frame/language.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { addAccount, findAccountByEmail, readEmail, readNick } from '../users.ts';
+import { addAccount, findAccountByEmail, readEmail, readNick } from '../../accounts/account.ts';
 import { sendLink } from './mail-links.ts';
 
 const signIn: Resource = {

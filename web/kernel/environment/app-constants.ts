@@ -1,4 +1,5 @@
 import { version } from '../../../package.json';
+import { BANNED_CSS } from '../styles/banned-css';
 import { COUNTRIES } from './countries';
 import { environment } from './environment';
 import { LocaleConstants } from './locale-constants';
@@ -11,52 +12,7 @@ export class AppConstants {
   static readonly VERSION = version;
 
   /** Property names and at-rules that user styles may not set. */
-  static readonly BANNED_CSS: readonly string[] = [
-    'height',
-    'width',
-    'display',
-    'position',
-    'flex',
-    'min-width',
-    'max-width',
-    'min-height',
-    'max-height',
-    'float',
-    'left',
-    'top',
-    '@font-face',
-    'right',
-    'bottom',
-    'overflow',
-    'overflow-x',
-    'overflow-y',
-    'visibility',
-    'border-collapse',
-    'border-spacing',
-    'caption-side',
-    'clip',
-    'content',
-    'font-size',
-    'padding',
-    'padding-bottom',
-    'padding-right',
-    'padding-left',
-    'padding-top',
-    '@import',
-    '@keyframes',
-    'widows',
-    'orphans',
-    'margin',
-    'margin-bottom',
-    'margin-right',
-    'margin-left',
-    'margin-top',
-    'transition',
-    'transform',
-    'animation',
-    'all',
-    'tab-size',
-  ];
+  static readonly BANNED_CSS = BANNED_CSS;
 
   /** `value` is the language's name for the syntax highlighter. */
   static readonly PROGRAMMING_LANGUAGES: readonly { label: string; value: string }[] = [

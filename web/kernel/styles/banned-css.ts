@@ -1,7 +1,55 @@
-import { AppConstants } from '@kernel/environment/app-constants';
+// Imports nothing, so that the platform server reads it too.
+
+/** Property names and at-rules that user styles may not set. */
+export const BANNED_CSS: readonly string[] = [
+  'height',
+  'width',
+  'display',
+  'position',
+  'flex',
+  'min-width',
+  'max-width',
+  'min-height',
+  'max-height',
+  'float',
+  'left',
+  'top',
+  '@font-face',
+  'right',
+  'bottom',
+  'overflow',
+  'overflow-x',
+  'overflow-y',
+  'visibility',
+  'border-collapse',
+  'border-spacing',
+  'caption-side',
+  'clip',
+  'content',
+  'font-size',
+  'padding',
+  'padding-bottom',
+  'padding-right',
+  'padding-left',
+  'padding-top',
+  '@import',
+  '@keyframes',
+  'widows',
+  'orphans',
+  'margin',
+  'margin-bottom',
+  'margin-right',
+  'margin-left',
+  'margin-top',
+  'transition',
+  'transform',
+  'animation',
+  'all',
+  'tab-size',
+];
 
 // By these names scripts set `float`, and all declarations at once.
-const BANNED = new Set([...AppConstants.BANNED_CSS, 'css-float', 'css-text']);
+const BANNED = new Set([...BANNED_CSS, 'css-float', 'css-text']);
 
 /** Whether user styles may not set this property. Browsers take "minWidth" for "min-width" too. */
 export function isBannedCss(name: string): boolean {

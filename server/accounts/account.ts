@@ -2,7 +2,8 @@ import type { Database } from '../data/database.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Fields } from '../frame/fields.ts';
 import type { Language } from '../frame/language.ts';
-import type { Resource } from '../frame/resource.ts';
+
+export const DEFAULT_AVATAR = 'default-avatar.svg';
 
 export type Role = 'ADMIN' | 'MODERATOR' | 'FOUNDER' | 'USER';
 
@@ -35,6 +36,8 @@ export interface Account {
   readonly banReason: string | null;
   /** In which the platform writes to the user. */
   readonly language: Language;
+  /** Has beaten the boss of the site's own game. */
+  readonly bossWin: number;
   /** Grows when all tokens given out so far shall end. */
   readonly session: number;
 }
@@ -44,6 +47,9 @@ export const findAccount = (database: Database, id: number): Account | undefined
 
 export const findAccountByEmail = (database: Database, email: string): Account | undefined =>
   database.get<Account>('SELECT * FROM users WHERE email = ?', email);
+
+export const isBanned = ({ bannedUntil }: Pick<Account, 'bannedUntil'>): boolean =>
+  bannedUntil !== null && bannedUntil > new Date().toISOString();
 
 export const readNick = (fields: Fields): string => {
   const nick = fields.text('nick', { max: 30 }).trim();
@@ -87,37 +93,3 @@ export function addAccount(database: Database, account: NewAccount): Account {
     return findAccount(database, id)!;
   });
 }
-
-const users: Resource = {
-  schema: [
-    `CREATE TABLE users (
-      id INTEGER PRIMARY KEY AUTOINCREMENT,
-      email TEXT NOT NULL UNIQUE COLLATE NOCASE,
-      passwordHash TEXT,
-      nick TEXT NOT NULL,
-      role TEXT NOT NULL DEFAULT 'USER',
-      avatar TEXT NOT NULL DEFAULT 'default-avatar.svg',
-      banner TEXT NOT NULL DEFAULT '',
-      urlIdentifier TEXT UNIQUE,
-      biography TEXT NOT NULL DEFAULT '',
-      country TEXT,
-      interests TEXT NOT NULL DEFAULT '[]',
-      web TEXT NOT NULL DEFAULT '',
-      twitter TEXT NOT NULL DEFAULT '',
-      youtube TEXT NOT NULL DEFAULT '',
-      styles TEXT NOT NULL DEFAULT '{}',
-      registerDate TEXT NOT NULL,
-      isEmailVerified INTEGER NOT NULL DEFAULT 0,
-      has2fa INTEGER NOT NULL DEFAULT 0,
-      twoFactorSecret TEXT,
-      commentsActive INTEGER NOT NULL DEFAULT 1,
-      strikes INTEGER NOT NULL DEFAULT 0,
-      bannedUntil TEXT,
-      banReason TEXT,
-      language TEXT NOT NULL DEFAULT 'en',
-      session INTEGER NOT NULL DEFAULT 0
-    ) STRICT;`,
-  ],
-};
-
-export default users;

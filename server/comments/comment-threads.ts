@@ -1,0 +1,174 @@
+import type { Database } from '../data/database.ts';
+import { plainText } from '../data/html.ts';
+import { badRequest, forbidden, notFound } from '../frame/errors.ts';
+import type { Fields } from '../frame/fields.ts';
+import { isBanned, type Account, type Role } from '../accounts/account.ts';
+
+const MAX_LENGTH = 2000;
+const PAUSE = 30_000;
+
+/** A comment as pages receive it; replies have no replies of their own. */
+export interface Comment {
+  readonly id: number;
+  /** HTML, as its author wrote it: whoever shows it makes it safe. */
+  readonly comment: string;
+  readonly date: string;
+  readonly user: {
+    readonly id: number;
+    readonly name: string;
+    readonly avatar: string;
+    readonly urlIdentifier: string | null;
+    readonly role: Role;
+  };
+  readonly replies: readonly Comment[];
+}
+
+/** Where a comment stands, and whose it is. */
+export interface CommentPlace {
+  readonly id: number;
+  /** The game or the profile. */
+  readonly pageId: number;
+  readonly userId: number;
+  readonly parentId: number | null;
+}
+
+interface Row extends CommentPlace {
+  readonly comment: string;
+  readonly date: string;
+  readonly name: string;
+  readonly avatar: string;
+  readonly urlIdentifier: string | null;
+  readonly role: Role;
+}
+
+const toComment = (row: Row, replies: readonly Comment[] = []): Comment => ({
+  id: row.id,
+  comment: row.comment,
+  date: row.date,
+  user: {
+    id: row.userId,
+    name: row.name,
+    avatar: row.avatar,
+    urlIdentifier: row.urlIdentifier,
+    role: row.role,
+  },
+  replies,
+});
+
+function readComment(fields: Fields): string {
+  const html = fields.text('comment', { max: 1_000_000 });
+  const { length } = plainText(html).trim();
+  if (!length) throw badRequest('A comment needs some text');
+  // The markup has its limit too: there is no honest way to need more of it.
+  if (length > MAX_LENGTH || html.length > 10 * MAX_LENGTH) {
+    throw badRequest(`Invalid comment: it must be under ${MAX_LENGTH} characters`);
+  }
+  return html;
+}
+
+/** The comments below the pages of one kind, with one level of replies. */
+export class CommentThreads {
+  readonly schema: string;
+  readonly #table: string;
+  readonly #select: string;
+
+  /** `pages` is the table of the games or profiles that they stand below. */
+  constructor(table: 'gameComments' | 'profileComments', pages: 'games' | 'users') {
+    this.#table = table;
+    this.#select = `
+      SELECT c.*, u.nick AS name, u.avatar, u.urlIdentifier, u.role
+      FROM ${table} c JOIN users u ON u.id = c.userId`;
+    this.schema = `CREATE TABLE ${table} (
+        id INTEGER PRIMARY KEY AUTOINCREMENT,
+        pageId INTEGER NOT NULL REFERENCES ${pages} (id) ON DELETE CASCADE,
+        userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+        parentId INTEGER REFERENCES ${table} (id) ON DELETE CASCADE,
+        comment TEXT NOT NULL,
+        date TEXT NOT NULL
+      ) STRICT;
+      CREATE INDEX ${table}OfPage ON ${table} (pageId, parentId);
+      CREATE INDEX ${table}OfUser ON ${table} (userId);
+      CREATE INDEX ${table}OfParent ON ${table} (parentId);`;
+  }
+
+  /** One page of comments, newest first; replies come along and don't count for its length. */
+  list(database: Database, pageId: number, query: Fields) {
+    const limit = query.optionalInteger('limit', { min: 1, max: 100 }) ?? 18;
+    const page = query.optionalInteger('page', { min: 1 }) ?? 1;
+    const rows = database.all<Row>(
+      `${this.#select} WHERE c.pageId = ? AND c.parentId IS NULL ORDER BY c.id DESC LIMIT ? OFFSET ?`,
+      pageId,
+      limit,
+      (page - 1) * limit,
+    );
+    const replies = database.all<Row>(
+      `${this.#select} WHERE c.parentId IN (SELECT value FROM json_each(?)) ORDER BY c.id DESC`,
+      JSON.stringify(rows.map(({ id }) => id)),
+    );
+    const repliesTo = Map.groupBy(replies, ({ parentId }) => parentId);
+    const totals = database.get<{ totalItems: number; totalNoRepliesItems: number }>(
+      `SELECT COUNT(*) AS totalItems, COUNT(*) - COUNT(parentId) AS totalNoRepliesItems
+       FROM ${this.#table} WHERE pageId = ?`,
+      pageId,
+    )!;
+    return {
+      comments: rows.map((row) =>
+        toComment(
+          row,
+          repliesTo.get(row.id)?.map((reply) => toComment(reply)),
+        ),
+      ),
+      ...totals,
+    };
+  }
+
+  find(database: Database, id: number): CommentPlace {
+    const place = database.get<CommentPlace>(
+      `SELECT id, pageId, userId, parentId FROM ${this.#table} WHERE id = ?`,
+      id,
+    );
+    if (!place) throw notFound('There is no such comment');
+    return place;
+  }
+
+  /** The comment that a reply is meant for. */
+  findParent(database: Database, pageId: number, id: number): CommentPlace {
+    const parent = this.find(database, id);
+    if (parent.pageId !== pageId || parent.parentId !== null) {
+      throw notFound('There is no such comment');
+    }
+    return parent;
+  }
+
+  /** Adds what the request carries, if its author may write now. Part of a transaction. */
+  add(
+    database: Database,
+    author: Account,
+    place: { readonly pageId: number; readonly parentId?: number },
+    fields: Fields,
+  ): Comment {
+    if (isBanned(author)) throw forbidden("Banned users can't comment");
+    const comment = readComment(fields);
+    const last = database.get<{ date: string }>(
+      `SELECT date FROM ${this.#table} WHERE userId = ? ORDER BY id DESC LIMIT 1`,
+      author.id,
+    );
+    if (last && Date.now() - Date.parse(last.date) < PAUSE) {
+      throw badRequest('You must wait 30 seconds between comments');
+    }
+    const { id } = database.run(
+      `INSERT INTO ${this.#table} (pageId, userId, parentId, comment, date) VALUES (?, ?, ?, ?, ?)`,
+      place.pageId,
+      author.id,
+      place.parentId,
+      comment,
+      new Date().toISOString(),
+    );
+    return toComment(database.get<Row>(`${this.#select} WHERE c.id = ?`, id)!);
+  }
+
+  /** Removes a comment with its replies. Part of a transaction. */
+  remove(database: Database, id: number): void {
+    database.run(`DELETE FROM ${this.#table} WHERE id = ?`, id);
+  }
+}

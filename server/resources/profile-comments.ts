@@ -1,0 +1,86 @@
+import { CommentThreads } from '../comments/comment-threads.ts';
+import type { Database } from '../data/database.ts';
+import { isStaff, signedIn } from '../frame/caller.ts';
+import { badRequest, forbidden, notFound } from '../frame/errors.ts';
+import { Fields } from '../frame/fields.ts';
+import type { Resource } from '../frame/resource.ts';
+import { findAccount, type Account } from '../accounts/account.ts';
+import { notify } from './notifications.ts';
+
+export const profileThreads = new CommentThreads('profileComments', 'users');
+
+function findProfile(database: Database, fields: Fields): Account {
+  const profile = findAccount(database, fields.integer('profileId'));
+  if (!profile) throw notFound('There is no such user');
+  return profile;
+}
+
+const profileComments: Resource = {
+  schema: [profileThreads.schema],
+
+  routes(app, services) {
+    const { database } = services;
+
+    app.get('/api/profile-comments/:profileId', ({ params, query }) =>
+      profileThreads.list(
+        database,
+        findProfile(database, new Fields(params)).id,
+        new Fields(query),
+      ),
+    );
+
+    app.post('/api/profile-comments/:profileId', { onRequest: signedIn }, (request) => {
+      const { params, body, account } = request;
+      const profile = findProfile(database, new Fields(params));
+      if (!profile.commentsActive) throw badRequest('Comments are disabled on this profile');
+      const newComment = database.transaction(() => {
+        const place = { pageId: profile.id };
+        const added = profileThreads.add(database, account, place, new Fields(body));
+        const comment = { body: added.comment };
+        notify(services, profile.id, { type: 'profileComment', from: account.id, comment });
+        return added;
+      });
+      return { newComment };
+    });
+
+    app.post(
+      '/api/profile-comments/:profileId/reply/:commentId',
+      { onRequest: signedIn },
+      ({ params, body, account }) => {
+        const fields = new Fields(params);
+        const profile = findProfile(database, fields);
+        const parent = profileThreads.findParent(database, profile.id, fields.integer('commentId'));
+        // Closed comments are still seen by these two, who may answer them.
+        const mayReply =
+          profile.commentsActive || account.id === profile.id || account.role === 'ADMIN';
+        if (!mayReply) throw badRequest('Comments are disabled on this profile');
+        const newComment = database.transaction(() => {
+          const place = { pageId: profile.id, parentId: parent.id };
+          const added = profileThreads.add(database, account, place, new Fields(body));
+          notify(services, parent.userId, {
+            type: 'profileCommentReply',
+            profileId: profile.id,
+            from: account.id,
+            comment: { body: added.comment },
+          });
+          return added;
+        });
+        return { newComment };
+      },
+    );
+
+    app.delete(
+      '/api/profile-comments/:commentId',
+      { onRequest: signedIn },
+      ({ params, account }) => {
+        const id = new Fields(params).integer('commentId');
+        const { userId, pageId } = profileThreads.find(database, id);
+        if (![userId, pageId].includes(account.id) && !isStaff(account)) throw forbidden();
+        database.transaction(() => profileThreads.remove(database, id));
+        return {};
+      },
+    );
+  },
+};
+
+export default profileComments;

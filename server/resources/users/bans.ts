@@ -1,0 +1,63 @@
+import { findAccount, type Account } from '../../accounts/account.ts';
+import { isStaff, staff } from '../../frame/caller.ts';
+import { forbidden, notFound } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { notify } from '../notifications.ts';
+
+/** Pages know a permanent ban by this date. */
+const PERMANENT = '2033-12-12';
+
+const LENGTHS = ['1 day', '1 week', '1 month', 'permanent'] as const;
+
+function endOfBan(length: (typeof LENGTHS)[number]): string {
+  if (length === 'permanent') return PERMANENT;
+  const end = new Date();
+  if (length === '1 month') end.setMonth(end.getMonth() + 1);
+  else end.setDate(end.getDate() + (length === '1 week' ? 7 : 1));
+  return end.toISOString();
+}
+
+/** What staff do about users who break the rules. */
+const bans: Resource = {
+  routes(app, services) {
+    const { database } = services;
+
+    /** The user a request is about; staff answer to administrators only. */
+    const findCulprit = (params: unknown, judge: Account): Account => {
+      const account = findAccount(database, new Fields(params).integer('userId'));
+      if (!account) throw notFound('There is no such user');
+      if (isStaff(account) && judge.role !== 'ADMIN') throw forbidden();
+      return account;
+    };
+
+    app.post('/api/users/ban/:userId', { onRequest: staff }, ({ params, body, account }) => {
+      const { id } = findCulprit(params, account);
+      const fields = new Fields(body);
+      const until = endOfBan(fields.oneOf('until', LENGTHS));
+      const reason = fields.text('reason', { min: 1, max: 1000 });
+      database.transaction(() => {
+        database.run(
+          'UPDATE users SET bannedUntil = ?, banReason = ? WHERE id = ?',
+          until,
+          reason,
+          id,
+        );
+        notify(services, id, { type: 'userBanned', reason });
+      });
+      return {};
+    });
+
+    app.put('/api/users/strike/:userId', { onRequest: staff }, ({ params, body, account }) => {
+      const { id } = findCulprit(params, account);
+      const reason = new Fields(body).text('reason', { min: 1, max: 1000 });
+      database.transaction(() => {
+        database.run('UPDATE users SET strikes = strikes + 1 WHERE id = ?', id);
+        notify(services, id, { type: 'userStrike', reason });
+      });
+      return {};
+    });
+  },
+};
+
+export default bans;

@@ -1,0 +1,136 @@
+import { isBanned, readNick, type Account } from '../../accounts/account.ts';
+import type { Database } from '../../data/database.ts';
+import type { Widths } from '../../data/pictures.ts';
+import { readStyles } from '../../data/styles.ts';
+import { signedIn } from '../../frame/caller.ts';
+import { badRequest, forbidden } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import { languageOf, type Language } from '../../frame/language.ts';
+import type { Resource } from '../../frame/resource.ts';
+
+const MEGABYTE = 1024 * 1024;
+
+const PICTURES: Record<'avatar' | 'banner', { maxSize: number; widths: Widths }> = {
+  avatar: { maxSize: 2 * MEGABYTE, widths: { large: 400, medium: 200, small: 100 } },
+  banner: { maxSize: 5 * MEGABYTE, widths: { large: 1920, medium: 960, small: 480 } },
+};
+
+const SECTIONS = [
+  'background',
+  'biography',
+  'column',
+  'titles',
+  'profileBackground',
+  'userInfo',
+  'comments',
+];
+
+/** Refusals that the settings page shows as they are. */
+const REFUSALS: Record<Language, Record<'addressTaken' | 'pictureTooLarge', string>> = {
+  en: { addressTaken: 'This URL is not available', pictureTooLarge: 'The image is too large' },
+  es: { addressTaken: 'Esta URL no está disponible', pictureTooLarge: 'La imagen es muy grande' },
+};
+
+/** Words that stand for something else in /api/users/, besides all numbers. */
+const RESERVED = new Set(['search', 'url-identifier-exists']);
+
+/** Whether another profile, or the site itself, uses that address word. */
+const isTaken = (database: Database, word: string, account: Account): boolean =>
+  /^\d+$/.test(word) ||
+  RESERVED.has(word) ||
+  database.get('SELECT 1 FROM users WHERE urlIdentifier = ? AND id <> ?', word, account.id) !==
+    undefined;
+
+function readInterests(fields: Fields): string {
+  const interests = fields.json('interests', { max: 5000 });
+  if (!Array.isArray(interests) || interests.some((interest) => typeof interest !== 'string')) {
+    throw badRequest('interests must be a list of texts');
+  }
+  return JSON.stringify(interests);
+}
+
+function readAddressWord(fields: Fields): string | null {
+  const word = fields.text('urlIdentifier', { max: 100 });
+  if (word && !/^[a-z\d]+(-[a-z\d]+)*$/.test(word)) {
+    throw badRequest('urlIdentifier must be kebab case');
+  }
+  return word || null;
+}
+
+const profileSettings: Resource = {
+  routes(app, { database, pictures }) {
+    app.get('/api/users/url-identifier-exists', { onRequest: signedIn }, ({ query, account }) => ({
+      alreadyExists: isTaken(database, new Fields(query).text('urlIdentifier'), account),
+    }));
+
+    app.put('/api/users/update-profile', { onRequest: signedIn }, async (request) => {
+      const { account, body } = request;
+      if (isBanned(account)) throw forbidden('Banned users are not able to update their profiles');
+      const refusals = REFUSALS[languageOf(request)];
+      const fields = new Fields(body);
+      const link = (name: 'twitter' | 'web' | 'youtube') =>
+        fields.optionalText(name, { max: 100 }) ?? account[name];
+      const nick = readNick(fields);
+      const links = [link('twitter'), link('web'), link('youtube')];
+      const interests = fields.has('interests') ? readInterests(fields) : account.interests;
+      const biography = fields.text('biography', { max: 300 });
+      const country = fields.optionalText('country', { min: 2, max: 2 });
+      const urlIdentifier = fields.has('urlIdentifier')
+        ? readAddressWord(fields)
+        : account.urlIdentifier;
+
+      return pictures.saving(async (save) => {
+        // The page sends the name of the present picture where none was chosen.
+        const pictureOf = async (name: keyof typeof PICTURES) => {
+          const [file] = fields.files(name);
+          if (!file) return account[name];
+          const { maxSize, widths } = PICTURES[name];
+          if (file.length > maxSize) throw badRequest(refusals.pictureTooLarge);
+          return save('users', file, widths);
+        };
+        const newAvatar = await pictureOf('avatar');
+        const newBanner = await pictureOf('banner');
+        database.transaction(() => {
+          if (urlIdentifier && isTaken(database, urlIdentifier, account)) {
+            throw badRequest(refusals.addressTaken);
+          }
+          database.run(
+            `UPDATE users SET nick = ?, twitter = ?, web = ?, youtube = ?, interests = ?,
+               biography = ?, country = ?, avatar = ?, banner = ?, urlIdentifier = ?
+             WHERE id = ?`,
+            nick,
+            ...links,
+            interests,
+            biography,
+            country,
+            newAvatar,
+            newBanner,
+            urlIdentifier,
+            account.id,
+          );
+        });
+        if (newAvatar !== account.avatar) await pictures.remove('users', account.avatar);
+        if (newBanner !== account.banner) await pictures.remove('users', account.banner);
+        return { newAvatar, newBanner };
+      });
+    });
+
+    app.put('/api/users/update-profile-styles', { onRequest: signedIn }, ({ account, body }) => {
+      const styles = readStyles(new Fields(body), SECTIONS);
+      database.transaction(() =>
+        database.run('UPDATE users SET styles = ? WHERE id = ?', styles, account.id),
+      );
+      return {};
+    });
+
+    app.put('/api/users/change-comments-active', { onRequest: signedIn }, ({ account, body }) => {
+      const active = new Fields(body).flag('commentsActive');
+      database.transaction(() =>
+        database.run('UPDATE users SET commentsActive = ? WHERE id = ?', active, account.id),
+      );
+      return {};
+    });
+  },
+};
+
+export default profileSettings;

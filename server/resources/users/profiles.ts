@@ -1,0 +1,90 @@
+import { DEFAULT_AVATAR, isBanned, type Account } from '../../accounts/account.ts';
+import type { Database } from '../../data/database.ts';
+import { signedIn } from '../../frame/caller.ts';
+import { notFound } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+
+/** `key` is a user's number or address word, which always holds a letter. */
+const findProfile = (database: Database, key: string): Account | undefined =>
+  /^\d+$/.test(key)
+    ? database.get<Account>('SELECT * FROM users WHERE id = ?', Number(key))
+    : database.get<Account>('SELECT * FROM users WHERE urlIdentifier = ?', key);
+
+/** What everybody may know of a user. */
+const toProfile = (account: Account) => ({
+  id: account.id,
+  nick: account.nick,
+  urlIdentifier: account.urlIdentifier,
+  avatar: account.avatar,
+  banner: account.banner,
+  biography: account.biography,
+  country: account.country,
+  interests: account.interests,
+  web: account.web,
+  twitter: account.twitter,
+  youtube: account.youtube,
+  role: account.role,
+  registerDate: account.registerDate,
+  strikes: account.strikes,
+  isBanned: isBanned(account),
+  bannedUntil: isBanned(account) ? account.bannedUntil : null,
+  bossWin: Boolean(account.bossWin),
+  commentsActive: Boolean(account.commentsActive),
+  styles: account.styles,
+});
+
+const profiles: Resource = {
+  schema: [
+    `CREATE TABLE users (
+      id INTEGER PRIMARY KEY AUTOINCREMENT,
+      email TEXT NOT NULL UNIQUE COLLATE NOCASE,
+      passwordHash TEXT,
+      nick TEXT NOT NULL,
+      role TEXT NOT NULL DEFAULT 'USER',
+      avatar TEXT NOT NULL DEFAULT '${DEFAULT_AVATAR}',
+      banner TEXT NOT NULL DEFAULT '',
+      urlIdentifier TEXT UNIQUE,
+      biography TEXT NOT NULL DEFAULT '',
+      country TEXT,
+      interests TEXT NOT NULL DEFAULT '[]',
+      web TEXT NOT NULL DEFAULT '',
+      twitter TEXT NOT NULL DEFAULT '',
+      youtube TEXT NOT NULL DEFAULT '',
+      styles TEXT NOT NULL DEFAULT '{}',
+      registerDate TEXT NOT NULL,
+      isEmailVerified INTEGER NOT NULL DEFAULT 0,
+      has2fa INTEGER NOT NULL DEFAULT 0,
+      twoFactorSecret TEXT,
+      commentsActive INTEGER NOT NULL DEFAULT 1,
+      strikes INTEGER NOT NULL DEFAULT 0,
+      bannedUntil TEXT,
+      banReason TEXT,
+      bossWin INTEGER NOT NULL DEFAULT 0,
+      language TEXT NOT NULL DEFAULT 'en',
+      session INTEGER NOT NULL DEFAULT 0
+    ) STRICT;`,
+  ],
+
+  routes(app, { database }) {
+    app.get('/api/users/:key', ({ params }) => {
+      const account = findProfile(database, new Fields(params).text('key'));
+      if (!account) throw notFound('There is no such user');
+      return { userProfile: { user: toProfile(account), games: [], collaborativeGames: [] } };
+    });
+
+    app.get('/api/users/search', { onRequest: signedIn }, ({ query }) => {
+      const wanted = new Fields(query).text('searchValue', { max: 100 }).trim();
+      const users = database.all(
+        // Nicks that begin with the text come first.
+        `SELECT id, nick, avatar, banner, biography, urlIdentifier FROM users
+         WHERE instr(lower(nick), lower(?1)) OR instr(urlIdentifier, lower(?1))
+         ORDER BY instr(lower(nick), lower(?1)) <> 1, nick LIMIT 10`,
+        wanted,
+      );
+      return { users: wanted ? users : [] };
+    });
+  },
+};
+
+export default profiles;
