@@ -1,21 +1,90 @@
-import { Component, inject } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { Component, OnInit, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
+import { filter, map } from 'rxjs';
+import { JwtService } from '@kernel/auth/jwt.service';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
+import { IpcService } from '@kernel/desktop/ipc.service';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { DrawerComponent } from '@shell/drawer/drawer.component';
+import { HeaderComponent } from '@shell/header/header.component';
+import { MainMenuComponent } from '@shell/main-menu/main-menu.component';
+import { SmallScreenMenuComponent } from '@shell/main-menu/small-screen-menu.component';
+import { ToasterComponent } from '@shell/toaster/toaster.component';
 import { CookieBannerComponent } from './cookie-banner/cookie-banner.component';
 
+/** These pages of the launcher fill their window alone. */
+function isFrameless(url: string): boolean {
+  return (
+    url === '/login-desktop' || url === '/register-desktop' || url.includes('/html-game-desktop')
+  );
+}
+
+/** The frame around every page, on the web site and in the launcher. */
 @Component({
   selector: 'app-root',
-  imports: [RouterOutlet, CookieBannerComponent],
-  template: `
-    <main><router-outlet /></main>
+  imports: [
+    CookieBannerComponent,
+    DrawerComponent,
+    HeaderComponent,
+    MainMenuComponent,
+    RouterOutlet,
+    SmallScreenMenuComponent,
+    ToasterComponent,
+  ],
+  templateUrl: './app.component.html',
+  styles: `
+    main {
+      min-height: 100dvh;
+    }
 
-    @if (!isDesktop) {
-      @defer (on idle) {
-        <app-cookie-banner />
-      }
+    /* The launcher keeps header and menu fixed at the top of the window. */
+    .fixed-bars-spacer {
+      height: 7.5em;
     }
   `,
 })
-export class AppComponent {
+export class AppComponent implements OnInit {
+  private readonly router = inject(Router);
+  private readonly jwt = inject(JwtService);
+  private readonly ipc = inject(IpcService);
+  private readonly toasts = inject(ToastService);
   protected readonly isDesktop = inject(DesktopEnvironmentService).isDesktop;
+
+  private readonly url = toSignal(
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      map(() => this.router.url),
+    ),
+  );
+
+  /** The launcher first decides which page it opens; a frame before that would only flash up. */
+  protected readonly hasFrame = computed(() => {
+    const url = this.url();
+    return url === undefined ? !this.isDesktop : !isFrameless(url);
+  });
+
+  ngOnInit(): void {
+    if (!this.isDesktop) return;
+
+    if (this.jwt.loggedIn) {
+      this.openDownloadsToast();
+      this.ipc.send('loged');
+      void this.router.navigate(['games-desktop']);
+    } else {
+      void this.router.navigate(['login-desktop']);
+    }
+  }
+
+  openDownloadsToast(): void {
+    setTimeout(
+      () =>
+        this.toasts.info(
+          $localize`:@@shell.downloadsHint.title:Downloads`,
+          $localize`:@@shell.downloadsHint.text:Hover your mouse and click down here to see downloads`,
+          'center',
+        ),
+      500,
+    );
+  }
 }

@@ -11,6 +11,8 @@ import { GenresEffects } from '@kernel/genres/genres.effects';
 import { genresReducers } from '@kernel/genres/genres.reducer';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { CustomRouteReuseStrategy } from '@kernel/routing/custom-route-reuse.strategy';
+import { GetNotificationsHandler } from '@shell/notifications/get-notifications.handler';
+import { GetPersonalProfileHandler } from '@shell/personal-profile/get-personal-profile.handler';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
 import { appRoutes } from './app.routes';
@@ -38,6 +40,6 @@ export const appConfig: ApplicationConfig = {
     { provide: RouteReuseStrategy, useClass: CustomRouteReuseStrategy },
     ...repositoryProviders,
     // Reads of the page frame. Every feature has a bus of its own.
-    provideQueryBus([]),
+    provideQueryBus([GetNotificationsHandler, GetPersonalProfileHandler]),
   ],
 };

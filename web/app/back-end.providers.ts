@@ -10,6 +10,7 @@ import { HttpGameNewsService } from '@backend/game-news/http-game-news.service';
 import { HttpGamesService } from '@backend/games/http-games.service';
 import { HttpPendingGamesService } from '@backend/pending-games/http-pending-games.service';
 import { HttpReportsService } from '@backend/reports/http-reports.service';
+import { HttpNotificationsService } from '@shell/notifications/http-notifications.service';
 import { AccountService } from '@kernel/ports/account.service';
 import { ArticlesService } from '@kernel/ports/articles.service';
 import { BugReportsService } from '@kernel/ports/bug-reports.service';
@@ -17,6 +18,7 @@ import { EmailService } from '@kernel/ports/email.service';
 import { GameCommentsService } from '@kernel/ports/game-comments.service';
 import { GameNewsService } from '@kernel/ports/game-news.service';
 import { GamesService } from '@kernel/ports/games.service';
+import { NotificationsService } from '@kernel/ports/notifications.service';
 import { PasswordRecoveryService } from '@kernel/ports/password-recovery.service';
 import { PendingGamesService } from '@kernel/ports/pending-games.service';
 import { ProfileCommentsService } from '@kernel/ports/profile-comments.service';
@@ -31,6 +33,7 @@ export const repositoryProviders: Provider[] = [
   { provide: GameCommentsService, useExisting: HttpGameCommentsService },
   { provide: GameNewsService, useExisting: HttpGameNewsService },
   { provide: GamesService, useExisting: HttpGamesService },
+  { provide: NotificationsService, useExisting: HttpNotificationsService },
   { provide: PasswordRecoveryService, useExisting: HttpPasswordRecoveryService },
   { provide: PendingGamesService, useExisting: HttpPendingGamesService },
   { provide: ProfileCommentsService, useExisting: HttpProfileCommentsService },

@@ -1,0 +1,41 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { FormField, form, required } from '@angular/forms/signals';
+import { ToastService } from '@kernel/toasts/toast.service';
+import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
+import { ReportBugStore } from './report-bug.store';
+
+/** Tells the staff about a fault. What was typed stays for the next opening. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector
+  selector: 'report-bug-dialog',
+  imports: [DialogHeaderComponent, FormField],
+  providers: [ReportBugStore],
+  templateUrl: './dialog-report-bug.component.html',
+})
+export class DialogReportBug {
+  readonly dialog = input.required<DialogComponent>();
+
+  private readonly toasts = inject(ToastService);
+  protected readonly store = inject(ReportBugStore);
+
+  readonly bugForm = form(signal({ bug: '' }), (path) =>
+    required(path.bug, { message: $localize`:@@shell.bug.required:You must enter a value` }),
+  );
+
+  sendBug(): void {
+    void this.store.createReport(this.bugForm.bug().value(), {
+      onSuccess: () => {
+        this.toasts.success(
+          $localize`:@@shell.bug.sent.title:Yeah!`,
+          $localize`:@@shell.bug.sent.text:Thanks for your report!`,
+        );
+        this.dialog().close();
+      },
+      onError: (error) => {
+        const { name, message } = error as Error;
+        this.toasts.error(name, message);
+      },
+    });
+  }
+}

@@ -1,0 +1,20 @@
+import { Service } from '@angular/core';
+import { restPort } from '@backend/rest/rest-port';
+import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import { NotificationsService, deleteOperations } from '@kernel/ports/notifications.service';
+
+@Service()
+export class HttpNotificationsService extends restPort(NotificationsService, (rest) => ({
+  createPushSubscription: (subscription, locale) =>
+    rest.post('push-subscriptions/create', { body: { subscription, locale } }),
+
+  deletePushSubscription: () => rest.delete('push-subscriptions'),
+
+  markAsRead: () => rest.put('notifications/mark-as-read'),
+
+  deleteAll: () => rest.delete('notifications/all'),
+
+  ...deleteOperations(
+    (type) => (id: number) => rest.delete(`notifications/${toKebabCase(type)}/${id}`),
+  ),
+})) {}

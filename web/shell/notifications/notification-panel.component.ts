@@ -1,0 +1,46 @@
+import { Component, LOCALE_ID, computed, inject, input, output } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
+import { LucideCircleX, LucideFrown, LucideTrash2 } from '@lucide/angular';
+import { TimeAgoPipe } from '@kernel/pipes/time-ago.pipe';
+import type { Notification } from '@kernel/records/notification';
+import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { cardOf } from './notification-card';
+
+/** The user's notifications, one card each. */
+@Component({
+  selector: 'qg-notification-panel',
+  imports: [LucideCircleX, LucideFrown, LucideTrash2, RouterLink, TimeAgoPipe, TooltipDirective],
+  templateUrl: './notification-panel.component.html',
+  styleUrl: './notification-panel.component.css',
+})
+export class NotificationPanelComponent {
+  readonly notifications = input.required<readonly Notification[]>();
+  /** Id of the signed-in user, once it is known. */
+  readonly userId = input<number>();
+  /** The browser receives push notifications. */
+  readonly isSubscribed = input.required<boolean>();
+
+  readonly subscribed = output<void>();
+  readonly unsubscribed = output<void>();
+  readonly deleted = output<Notification>();
+  readonly allDeleted = output<void>();
+
+  private readonly router = inject(Router);
+  protected readonly locale = inject(LOCALE_ID);
+  protected readonly cards = computed(() =>
+    this.notifications().flatMap((notification) => {
+      const card = cardOf(notification, this.userId());
+      return card ? [{ ...card, notification }] : [];
+    }),
+  );
+
+  /** The card about an uploaded game is a link as a whole. */
+  protected follow({ type }: Notification, link: string): void {
+    if (type === 'gameUploaded') void this.router.navigateByUrl(link);
+  }
+
+  protected delete(event: Event, notification: Notification): void {
+    event.stopPropagation();
+    this.deleted.emit(notification);
+  }
+}

@@ -1,0 +1,43 @@
+import { isPlatformBrowser } from '@angular/common';
+import { PLATFORM_ID, Service, inject } from '@angular/core';
+import { SwPush } from '@angular/service-worker';
+import { firstValueFrom } from 'rxjs';
+import { environment } from '@kernel/environment/environment';
+
+const STORAGE_KEY = 'push_subscription';
+
+/** The browser's push subscription for this site, and the copy of it in local storage. */
+@Service({ autoProvided: false })
+export class WebpushService {
+  private readonly push = inject(SwPush);
+  private readonly storage = isPlatformBrowser(inject(PLATFORM_ID)) ? localStorage : undefined;
+
+  get storedPushSubscription(): PushSubscriptionJSON | undefined {
+    const stored = this.storage?.getItem(STORAGE_KEY);
+    return stored ? JSON.parse(stored) : undefined;
+  }
+
+  /** A new subscription, for which the browser may ask the user; rejects when it is refused. */
+  async requestPermission(): Promise<PushSubscriptionJSON | undefined> {
+    if (!this.storage || !this.push.isEnabled) return undefined;
+    if (this.storedPushSubscription || Notification.permission === 'granted') return undefined;
+    const serverPublicKey = environment.pushSubscriptionPublicKey;
+    return this.store(await this.push.requestSubscription({ serverPublicKey }));
+  }
+
+  /** The subscription that the browser holds already, if any. */
+  async getCurrentSubscription(): Promise<PushSubscriptionJSON | undefined> {
+    if (!this.storage || !this.push.isEnabled) return undefined;
+    return this.store(await firstValueFrom(this.push.subscription));
+  }
+
+  removeSubscription(): void {
+    this.storage?.removeItem(STORAGE_KEY);
+  }
+
+  private store(subscription: PushSubscription | null): PushSubscriptionJSON | undefined {
+    const json = subscription?.toJSON();
+    if (json?.endpoint) this.storage?.setItem(STORAGE_KEY, JSON.stringify(json));
+    return json;
+  }
+}
