@@ -1,12 +1,15 @@
 import {
   Component,
   DestroyRef,
+  ElementRef,
   OnInit,
+  afterNextRender,
   computed,
   inject,
   input,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import {
   LucideCircleCheck,
@@ -38,9 +41,12 @@ export class ToastComponent implements OnInit {
 
   protected readonly isLeaving = signal(false);
   protected readonly positionClass = computed(() => `toast-${this.position()}`);
+  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
   private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
+    // In the top layer, above a dialog that is open.
+    afterNextRender(() => this.box().nativeElement.showPopover());
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
   }
 

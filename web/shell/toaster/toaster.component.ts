@@ -7,16 +7,6 @@ import { ToastComponent } from './toast.component';
 @Component({
   selector: 'qg-toaster',
   imports: [ToastComponent],
-  styles: `
-    :host {
-      position: fixed;
-      right: 0;
-      bottom: 16px;
-      left: 0;
-      z-index: var(--layer-toast);
-      pointer-events: none;
-    }
-  `,
   template: `
     @for (toast of currentToasts(); track toast; let index = $index) {
       <qg-toast
