@@ -1,0 +1,134 @@
+import { Component, ElementRef, computed, input, output, signal, viewChild } from '@angular/core';
+import { LucideCheck, LucideChevronDown } from '@lucide/angular';
+import { ClickOutsideDirective } from '@ui-kit/directives/click-outside.directive';
+import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
+
+export interface DropdownOption<T = unknown> {
+  readonly label: string;
+  readonly value: T;
+}
+
+let lists = 0;
+
+/** Chooses one value from a list of labelled options. */
+@Component({
+  selector: 'qg-dropdown',
+  imports: [ClickOutsideDirective, LucideCheck, LucideChevronDown],
+  providers: [asFormControl(() => DropdownComponent)],
+  host: {
+    '[style.width]': 'width()',
+    '[style.--input]': 'inputColor()',
+    '[style.--input-hover]': 'inputHoverColor()',
+    '[style.--items]': 'itemsColor()',
+    '[style.--items-hover]': 'itemsHoverColor()',
+    '(document:keydown)': 'handleKeyboardEvent($event)',
+  },
+  templateUrl: './dropdown.component.html',
+  styleUrl: './dropdown.component.css',
+})
+export class DropdownComponent extends FormWidget<unknown> {
+  readonly placeholder = input('Select option');
+  readonly inputColor = input('#a0a0a026');
+  readonly inputHoverColor = input('#a0a0a052');
+  readonly itemsColor = input('#a0a0a026');
+  readonly itemsHoverColor = input('#a0a0a052');
+  readonly width = input<string>();
+  readonly data = input<readonly DropdownOption[]>([]);
+  // eslint-disable-next-line @angular-eslint/no-output-native
+  readonly change = output<unknown>();
+
+  readonly selectedValue = signal<unknown>(undefined);
+  readonly selectedLabel = computed(() => this.data()[this.selectedIndex()]?.label);
+  readonly isOpen = signal(false);
+
+  protected readonly selectedIndex = computed(() =>
+    this.data().findIndex(({ value }) => value === this.selectedValue()),
+  );
+  /** The entry that Enter chooses. */
+  protected readonly activeIndex = signal(-1);
+  protected readonly listId = `dropdown-list-${++lists}`;
+  protected readonly activeId = computed(() =>
+    this.isOpen() && this.activeIndex() >= 0 ? `${this.listId}-${this.activeIndex()}` : null,
+  );
+  private readonly list = viewChild<ElementRef<HTMLElement>>('list');
+  private searchTerm = '';
+
+  get value(): unknown {
+    return this.selectedValue();
+  }
+
+  override writeValue(value: unknown): void {
+    this.selectedValue.set(value);
+  }
+
+  toggleDropdown(): void {
+    if (this.isOpen()) this.close();
+    else this.open();
+  }
+
+  open(): void {
+    this.isOpen.set(true);
+    this.view.detectChanges();
+    this.activate(this.selectedIndex());
+  }
+
+  close(): void {
+    this.isOpen.set(false);
+  }
+
+  setValue({ value }: DropdownOption): void {
+    this.selectedValue.set(value);
+    this.reportChange(value);
+    this.change.emit(value);
+    this.reportTouched();
+    this.close();
+  }
+
+  /** A letter typed anywhere scrolls the open list to the next entry that starts with it. */
+  protected handleKeyboardEvent({ key }: KeyboardEvent): void {
+    if (!this.isOpen() || !/^[a-z]$/i.test(key)) return;
+
+    this.searchTerm = key.toUpperCase();
+    // The first entry is often no choice but a title: "Select country".
+    const found = this.data().findIndex(
+      ({ label }, index) => index > 0 && label.toUpperCase().startsWith(this.searchTerm),
+    );
+    if (found < 0) return;
+
+    this.activeIndex.set(found);
+    const list = this.list()!.nativeElement;
+    list.scrollTop = (list.children[found] as HTMLElement).offsetTop - 10;
+  }
+
+  protected steer(event: KeyboardEvent): void {
+    const last = this.data().length - 1;
+    const active = this.activeIndex();
+    const acts: Record<string, () => void> = this.isOpen()
+      ? {
+          ArrowDown: () => this.activate(Math.min(active + 1, last)),
+          ArrowUp: () => this.activate(Math.max(active - 1, 0)),
+          Home: () => this.activate(0),
+          End: () => this.activate(last),
+          Enter: () => this.choose(active),
+          ' ': () => this.choose(active),
+          Escape: () => this.close(),
+        }
+      : { ArrowDown: () => this.open(), ArrowUp: () => this.open() };
+    const act = acts[event.key];
+    if (act) {
+      event.preventDefault();
+      act();
+    } else if (event.key === 'Tab') this.close();
+  }
+
+  private choose(index: number): void {
+    const option = this.data()[index];
+    if (option) this.setValue(option);
+    else this.close();
+  }
+
+  private activate(index: number): void {
+    this.activeIndex.set(index);
+    this.list()?.nativeElement.children[index]?.scrollIntoView({ block: 'nearest' });
+  }
+}
