@@ -1,0 +1,88 @@
+import { Component, ElementRef, OnInit, input, output, signal, viewChildren } from '@angular/core';
+import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
+
+const digitsOf = (text: string) => text.replace(/\D/g, '');
+
+/** Takes a one-time code, one box for each digit. */
+@Component({
+  selector: 'qg-code-input',
+  providers: [asFormControl(() => CodeInputComponent)],
+  host: {
+    role: 'group',
+    '[attr.aria-label]': 'ariaLabel()',
+    '[style.--main]': 'mainColor()',
+    '[style.--border]': 'borderColor()',
+  },
+  templateUrl: './code-input.component.html',
+  styleUrl: './code-input.component.css',
+})
+export class CodeInputComponent extends FormWidget<string> implements OnInit {
+  /** The number of boxes, read once. */
+  readonly length = input(6);
+  readonly mainColor = input('#1a1a1a');
+  readonly borderColor = input('#3e3e3e');
+  readonly codeChange = output<string>();
+
+  /** What each box holds: one character or none. */
+  readonly value = signal<readonly string[]>([]);
+
+  private readonly boxes = viewChildren<string, ElementRef<HTMLInputElement>>('box', {
+    read: ElementRef,
+  });
+
+  ngOnInit(): void {
+    this.writeValue('');
+  }
+
+  override writeValue(code: string | null | undefined): void {
+    this.value.set(Array.from({ length: this.length() }, (_, index) => code?.[index] ?? ''));
+  }
+
+  protected onInput(index: number, box: HTMLInputElement): void {
+    const digit = digitsOf(box.value).slice(-1);
+    box.value = digit;
+    this.fill(index, digit);
+    if (digit) this.focus(index + 1);
+    this.emitChange();
+  }
+
+  protected onKeyDown(index: number, event: KeyboardEvent): void {
+    if (event.key !== 'Backspace' || index === 0 || this.value()[index]) return;
+
+    event.preventDefault();
+    this.focus(index - 1);
+    this.fill(index - 1, '');
+    this.emitChange();
+  }
+
+  protected onPaste(paste: ClipboardEvent): void {
+    paste.preventDefault();
+    const digits = digitsOf(paste.clipboardData?.getData('text/plain') ?? '');
+    this.value.update((boxes) => boxes.map((digit, index) => digits[index] ?? digit));
+    this.emitChange();
+    if (digits) this.focus(Math.min(digits.length, this.length()) - 1);
+  }
+
+  protected labelOf(index: number): string {
+    return $localize`:@@ui-kit.code.digit:Digit ${index + 1}:digit: of ${this.length()}:digits:`;
+  }
+
+  /** At once, since the next key may follow before the page is drawn again. */
+  private fill(index: number, digit: string): void {
+    this.value.update((boxes) => boxes.with(index, digit));
+    this.view.detectChanges();
+  }
+
+  private focus(index: number): void {
+    const box = this.boxes()[index]?.nativeElement;
+    box?.focus();
+    box?.select();
+  }
+
+  private emitChange(): void {
+    const code = this.value().join('');
+    this.reportChange(code);
+    this.reportTouched();
+    this.codeChange.emit(code);
+  }
+}
