@@ -11,7 +11,9 @@ import {
 import { NonEmptyString } from '@kernel/domain/non-empty-string';
 import * as errors from '@kernel/errors/domain-errors';
 import { PendingGamesService } from '@kernel/ports/pending-games.service';
+import { DownloadPendingGameQuery } from '@kernel/queries/pending-games.queries';
 import { CreatePendingGameUseCase, type GameSubmission } from './create-pending-game.use-case';
+import { DownloadPendingGameHandler } from './download-pending-game.handler';
 import { HttpPendingGamesService } from './http-pending-games.service';
 import * as useCases from './pending-games.use-cases';
 
@@ -164,6 +166,15 @@ describe('pending games', async () => {
       call: () => inject(PendingGamesService).reject({ pendingGameId, reason: text('Empty') }),
       sends: 'PUT pending-games/reject/7',
       body: { reason: 'Empty' },
+    },
+    {
+      call: () =>
+        inject(DownloadPendingGameHandler).handle(
+          new DownloadPendingGameQuery({ pendingGameId, os: 'linux' }),
+        ),
+      sends: 'GET pending-games/download?id=7&os=linux',
+      reply: { url: 'https://bucket/build.zip?signed' },
+      gives: { presignedUrl: 'https://bucket/build.zip?signed' },
     },
   ]);
 
