@@ -1,21 +1,12 @@
 import { Service } from '@angular/core';
-import {
-  isKebabCase,
-  must,
-  number,
-  optional,
-  string,
-  text,
-  unchecked,
-} from '@backend/use-case/checks';
+import { must, number, optional, string, text, unchecked, url } from '@backend/use-case/checks';
 import { eagerUseCase, useCase } from '@backend/use-case/use-case';
 import { GameNewsService } from '@kernel/ports/game-news.service';
 
 const id = must<number>('{} must be a valid number', Number.isSafeInteger);
-const kebabCase = must<string>('Url must be kebab case', isKebabCase);
 const post = {
   gameId: id,
-  url: optional((url: string, field) => text(kebabCase(url, field), field)),
+  url: optional(url),
   body: text,
   title: text,
   cover: unchecked<File | undefined>(),

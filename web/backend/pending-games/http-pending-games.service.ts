@@ -78,29 +78,28 @@ export class HttpPendingGamesService extends restPort(PendingGamesService, (rest
     }),
 })) {}
 
-/** The form names some fields otherwise, and takes lists as JSON text. */
+/** The form names some fields otherwise. */
 function formOf(game: NewGame) {
-  const jsonText = (list: unknown[] | null | undefined) => list && JSON.stringify(list);
   return {
     title: game.title,
     description: game.description,
     shortDescription: game.shortDescription,
     requirements: game.requirements,
     cover: game.cover,
-    genres: jsonText(game.genres),
+    genres: game.genres,
     eventKey: game.eventKey,
     jamId: game.jamId || null,
     lateSubmissionCode: game.lateSubmissionCode,
-    customJamFields: jsonText(game.customJamFields),
+    customJamFields: game.customJamFields,
     windowsVersion: game.windowsVersion,
     macVersion: game.macVersion,
     linuxVersion: game.linuxVersion,
     htmlVersion: game.htmlVersion,
     codeAndTutorials: game.codeAndTutorials,
     engine: game.engine,
-    technologies: jsonText(game.technologies),
+    technologies: game.technologies,
     immediatePublish: game.immediatePublish,
-    collaborators: jsonText(game.gameCollaborators),
+    collaborators: game.gameCollaborators,
     windowsFileName: game.windowsFilename,
     windowsFileSize: game.windowsFilename && game.windowsFileSize,
     macFileName: game.macFilename,

@@ -32,6 +32,7 @@ export function all<Given>(...checks: Check<Given>[]): Check<Given> {
   return (value, field) => checks.reduce((checked, check) => check(checked, field), value);
 }
 
+export const isFile = (value: unknown) => value instanceof File;
 export const isNumber = (value: unknown) => typeof value === 'number';
 export const isKebabCase = (value: string) => /^[a-z0-9]+(-[a-z0-9]+)*$/.test(value);
 
@@ -39,7 +40,7 @@ export const number = must<number>('{} must be a number', isNumber);
 export const wholeNumber = must<number>('{} must be a number', Number.isSafeInteger);
 export const boolean = must<boolean>('{} must be a boolean', (value) => typeof value === 'boolean');
 export const string = must<string>('{} must be a string', (value) => typeof value === 'string');
-export const file = must<File>('{} must be a file', (value) => value instanceof File);
+export const file = must<File>('{} must be a file', isFile);
 export const list = <Item>() => must<Item[]>('{} must be an array', Array.isArray);
 export const oneOf = <Value extends string>(values: readonly Value[], message: string) =>
   must<Value>(message, (value) => values.includes(value));
@@ -51,6 +52,14 @@ export const fileList = must<FileList>(
 export const text: Check<string, NonEmptyString> = (value) => new NonEmptyString({ value });
 export const email: Check<string, Email> = (value) => new Email({ value });
 export const password: Check<string, Password> = (value) => new Password({ value });
+/** The word in the address of a jam, an event or a news post. */
+export const url: Check<string, NonEmptyString> = (value) => {
+  guard('Url must be kebab case', isKebabCase(value));
+  return new NonEmptyString({ value });
+};
+/** Null clears the date; nothing, or an empty text, leaves it as it is. */
+export const clearableDate = (value: string | null | undefined, field: string) =>
+  value === null ? null : optional(text)(value, field);
 /** Lists and records that travel as text. */
 export const json = <Value extends object>(value: Value) =>
   new NonEmptyString({ value: JSON.stringify(value) });
@@ -61,9 +70,7 @@ export const css: Check<object, CssJson> = (value) => new CssJson({ value: JSON.
 export function each<Name extends string, Given, Checked>(
   names: readonly Name[],
   check: Check<Given, Checked>,
-): Record<Name, Check<Given, Checked>> {
-  return Object.fromEntries(names.map((name) => [name, check])) as Record<
-    Name,
-    Check<Given, Checked>
-  >;
+) {
+  type Checks = Record<NoInfer<Name>, Check<Given, Checked>>;
+  return Object.fromEntries(names.map((name) => [name, check])) as Checks;
 }

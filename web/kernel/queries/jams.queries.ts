@@ -5,7 +5,7 @@ interface JamListPayload {
   jamId: number;
   page: number;
   limit: number;
-  filters: Record<string, unknown>;
+  filters: { title?: string | null; name?: string | null };
 }
 
 interface JamDetails {

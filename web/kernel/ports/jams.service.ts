@@ -1,0 +1,136 @@
+import type { CssJson } from '@kernel/domain/css-json';
+import type { NonEmptyString } from '@kernel/domain/non-empty-string';
+import type { Password } from '@kernel/domain/password';
+import { Port } from '@kernel/domain/port';
+import type { Jam, JamCustomField, JamSubmission } from '@kernel/records/jam';
+
+export const VOTING_TYPES = ['none', 'single', 'rating'] as const;
+export const VOTING_SCOPES = ['all', 'participants', 'hosts'] as const;
+export const EMAIL_AUDIENCES = ['all', 'hosts', 'custom'] as const;
+
+/** The parts of a jam's page that its hosts may restyle. */
+export const JAM_SECTIONS = [
+  'background',
+  'contentBackground',
+  'selectionContainer',
+  'buttons',
+  'titles',
+] as const;
+
+export type JamSection = (typeof JAM_SECTIONS)[number];
+
+interface JamSettings {
+  name: NonEmptyString;
+  /** HTML. */
+  text: NonEmptyString;
+  description: NonEmptyString;
+  url: NonEmptyString;
+  primaryColor: NonEmptyString;
+  secondaryColor: NonEmptyString;
+  icon: File;
+  banner: File;
+  votingType: (typeof VOTING_TYPES)[number];
+  votingScope: (typeof VOTING_SCOPES)[number];
+  hiddenVotes: boolean;
+  isPrivate: boolean;
+  maxWinners: number;
+  automaticFinish: boolean;
+  /** Of the dates, such as Europe/Madrid. */
+  timeZone: NonEmptyString;
+}
+
+interface JamOptions<JamDate> {
+  /** Dates are texts in UTC. */
+  startDate?: JamDate;
+  endDate?: JamDate;
+  votingStart?: JamDate;
+  votingEnd?: JamDate;
+  votingCategories?: string[];
+  /** The jam that this one continues. */
+  editionOf?: number;
+  customFields?: JamCustomField[];
+  tags?: string[];
+  winnerTrophyImage?: File;
+}
+
+export interface NewJam extends JamSettings, JamOptions<NonEmptyString> {
+  /** What guests of a private jam must give when they join. */
+  invitationCode?: NonEmptyString;
+  /** Besides the creator. */
+  hosts?: number[];
+}
+
+/** Only what is given changes; null clears a date. */
+export interface JamChanges extends Partial<JamSettings>, JamOptions<NonEmptyString | null> {
+  newHosts?: number[];
+}
+
+/** Filters of the jams list; the back end gives them their meaning. */
+export interface JamsFilters {
+  name?: string | null;
+  startInterval?: 'any' | 'today' | 'this week' | 'next week' | 'this month' | null;
+  hasVotings?: boolean | null;
+  /** JSON text of a list. */
+  tags?: string | null;
+  limit?: number | null;
+}
+
+interface JamUser {
+  jamId: number;
+  userId: number;
+}
+
+interface JamGame {
+  jamId: number;
+  gameId: number;
+  isPendingGame: boolean;
+}
+
+export interface JamEmail {
+  jamId: number;
+  query: (typeof EMAIL_AUDIENCES)[number];
+  title: NonEmptyString;
+  body: NonEmptyString;
+  /** For a custom audience. */
+  usersId?: number[];
+}
+
+/** Positions in rank order; games on the same one are tied. */
+export type JamResults = Omit<JamSubmission, 'images' | 'cover'>[][];
+
+/** Game jams. */
+export abstract class JamsService extends Port {
+  abstract deleteJam(jam: { jamId: number; password?: Password }): Promise<void>;
+  abstract unban(jamId: number): Promise<void>;
+  abstract sendRevalidation(jamId: number): Promise<void>;
+  abstract updateResults(results: { jamId: number; newResults: JamResults }): Promise<void>;
+  /** `vote` has a number for each voting category; a single vote has none. */
+  abstract voteGame(vote: JamGame & { vote?: number[] }): Promise<void>;
+  abstract addGamesToSelection(selection: {
+    jamId: number;
+    games: { id: number; isPendingGame: boolean }[];
+  }): Promise<void>;
+  abstract removeGameFromSelection(game: JamGame): Promise<void>;
+  abstract removeHost(host: { jamId: number; hostId: number }): Promise<void>;
+  abstract update(changes: { jamId: number; props: JamChanges }): Promise<void>;
+  abstract sendEmail(email: JamEmail): Promise<void>;
+  /** `customJamFields` answers the jam's custom fields: a text, or a flag for each option. */
+  abstract submitExistentGame(
+    submission: JamGame & {
+      customJamFields?: (string | boolean[])[];
+      lateSubmissionCode?: string;
+    },
+  ): Promise<void>;
+  abstract leave(jam: { jamId: number }): Promise<void>;
+  abstract manualFinish(jam: { jamId: number }): Promise<void>;
+  abstract removeParticipant(user: JamUser): Promise<void>;
+  abstract removeSubmission(game: JamGame): Promise<void>;
+  abstract acceptParticipant(user: JamUser): Promise<void>;
+  abstract join(jam: { jamId: number; invitationCode?: NonEmptyString }): Promise<void>;
+  abstract updateCss(styles: { jamId: number } & Record<JamSection, CssJson>): Promise<void>;
+  abstract getByFilters(
+    page: number,
+    filters: JamsFilters,
+  ): Promise<{ total: number; jams: Jam[] }>;
+  abstract create(jam: NewJam): Promise<{ jamId: number }>;
+}
