@@ -6,23 +6,27 @@ import { HttpArticlesService } from '@backend/articles/http-articles.service';
 import { HttpBugReportsService } from '@backend/bug-reports/http-bug-reports.service';
 import { HttpGameCommentsService } from '@backend/comments/http-game-comments.service';
 import { HttpProfileCommentsService } from '@backend/comments/http-profile-comments.service';
+import { HttpEventsService } from '@backend/events/http-events.service';
 import { HttpGameNewsService } from '@backend/game-news/http-game-news.service';
 import { HttpGamesService } from '@backend/games/http-games.service';
+import { HttpJamsService } from '@backend/jams/http-jams.service';
 import { HttpPendingGamesService } from '@backend/pending-games/http-pending-games.service';
 import { HttpReportsService } from '@backend/reports/http-reports.service';
-import { HttpNotificationsService } from '@shell/notifications/http-notifications.service';
 import { AccountService } from '@kernel/ports/account.service';
 import { ArticlesService } from '@kernel/ports/articles.service';
 import { BugReportsService } from '@kernel/ports/bug-reports.service';
 import { EmailService } from '@kernel/ports/email.service';
+import { EventsService } from '@kernel/ports/events.service';
 import { GameCommentsService } from '@kernel/ports/game-comments.service';
 import { GameNewsService } from '@kernel/ports/game-news.service';
 import { GamesService } from '@kernel/ports/games.service';
+import { JamsService } from '@kernel/ports/jams.service';
 import { NotificationsService } from '@kernel/ports/notifications.service';
 import { PasswordRecoveryService } from '@kernel/ports/password-recovery.service';
 import { PendingGamesService } from '@kernel/ports/pending-games.service';
 import { ProfileCommentsService } from '@kernel/ports/profile-comments.service';
 import { ReportsService } from '@kernel/ports/reports.service';
+import { HttpNotificationsService } from '@shell/notifications/http-notifications.service';
 
 /** Binds each abstract service to the implementation that calls the back end. */
 export const repositoryProviders: Provider[] = [
@@ -30,9 +34,11 @@ export const repositoryProviders: Provider[] = [
   { provide: ArticlesService, useExisting: HttpArticlesService },
   { provide: BugReportsService, useExisting: HttpBugReportsService },
   { provide: EmailService, useExisting: HttpEmailService },
+  { provide: EventsService, useExisting: HttpEventsService },
   { provide: GameCommentsService, useExisting: HttpGameCommentsService },
   { provide: GameNewsService, useExisting: HttpGameNewsService },
   { provide: GamesService, useExisting: HttpGamesService },
+  { provide: JamsService, useExisting: HttpJamsService },
   { provide: NotificationsService, useExisting: HttpNotificationsService },
   { provide: PasswordRecoveryService, useExisting: HttpPasswordRecoveryService },
   { provide: PendingGamesService, useExisting: HttpPendingGamesService },

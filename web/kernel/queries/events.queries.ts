@@ -1,17 +1,20 @@
 import { defineQuery } from '@kernel/domain/query';
-import type { Event } from '@kernel/records/event';
+import type { Event, EventGame } from '@kernel/records/event';
 
 /** `id` is the address word or the number. */
 export class GetEventQuery extends defineQuery<{ id: number | string }, { event: Event }>(
   'get-event',
 ) {}
 
-export class GetEventGamesQuery extends defineQuery<{
-  eventId: number;
-  page: number;
-  limit: number;
-  filters: Record<string, unknown>;
-}>('get-event-games') {}
+export class GetEventGamesQuery extends defineQuery<
+  {
+    eventId: number | string;
+    page: number;
+    limit: number;
+    filters: { title?: string | null };
+  },
+  { games: EventGame[]; totalItems: number }
+>('get-event-games') {}
 
 export class GetPersonalDataAboutEventQuery extends defineQuery<{ eventId: number | string }>(
   'get-personal-data-about-event',

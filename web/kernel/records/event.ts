@@ -1,4 +1,5 @@
 import type { AppearanceStyles } from './appearance';
+import type { GameSummary } from './game';
 import type { UserRef } from './user';
 
 export interface EventHomeBanner {
@@ -29,4 +30,10 @@ export interface Event {
   twitterLink: string;
   webLink: string;
   styles: AppearanceStyles | null;
+}
+
+/** A game as an event lists it. */
+export interface EventGame extends GameSummary {
+  developer: UserRef;
+  collaborators?: UserRef[];
 }
