@@ -16,8 +16,9 @@ export async function isTwoFactorCode(
   return (await verify({ secret, token: code, epochTolerance: 30 })).valid;
 }
 
-/** The picture to scan with an authenticator app, as markup. */
-export function qrCodeOf(secret: string, account: Account): Promise<string> {
+/** The picture to scan with an authenticator app; its text is the key, for typing it in. */
+export async function qrCodeOf(secret: string, account: Account): Promise<string> {
   const address = generateURI({ issuer: 'Quorvel Games', label: account.email, secret });
-  return QRCode.toString(address, { type: 'svg', margin: 2 });
+  const picture = await QRCode.toDataURL(address, { width: 480, margin: 2 });
+  return `<img src="${picture}" alt="${secret}" width="240" height="240">`;
 }

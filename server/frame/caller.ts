@@ -23,6 +23,11 @@ export async function accountOf(
   return account && account.session === claims.session ? account : null;
 }
 
+export function bearerOf({ headers }: FastifyRequest): string | undefined {
+  const [scheme, token] = headers.authorization?.split(' ') ?? [];
+  return scheme === 'Bearer' ? token : undefined;
+}
+
 export function recogniseCallers(app: FastifyInstance, services: Services): void {
   app.decorateRequest('caller', null);
   app.decorateRequest('account', {
@@ -32,8 +37,8 @@ export function recogniseCallers(app: FastifyInstance, services: Services): void
     },
   });
   app.addHook('onRequest', async (request) => {
-    const [scheme, token] = request.headers.authorization?.split(' ') ?? [];
-    if (scheme === 'Bearer' && token) request.caller = await accountOf(token, services);
+    const token = bearerOf(request);
+    if (token) request.caller = await accountOf(token, services);
   });
 }
 

@@ -1,5 +1,6 @@
 import { jwtVerify, SignJWT } from 'jose';
 import { randomBytes } from 'node:crypto';
+import { isDeepStrictEqual } from 'node:util';
 import type { Secrets } from '../data/secrets.ts';
 import type { Account } from '../accounts/account.ts';
 
@@ -7,6 +8,7 @@ import type { Account } from '../accounts/account.ts';
 type Purpose = 'access' | 'code';
 
 const LIFETIME: Readonly<Record<Purpose, string>> = { access: '90 days', code: '15 minutes' };
+const WEEK = 7 * 24 * 60 * 60;
 
 /** What pages read from their token. */
 interface TokenData {
@@ -18,6 +20,8 @@ interface TokenData {
 interface Claims {
   readonly data: TokenData;
   readonly session: number;
+  /** When it was issued, in seconds. */
+  readonly iat: number;
 }
 
 const dataOf = (account: Account): TokenData => ({
@@ -44,6 +48,16 @@ export class Tokens {
       .setIssuedAt()
       .setExpirationTime(LIFETIME[purpose])
       .sign(this.#key);
+  }
+
+  /** A new access token, if the old one has served for a while or no longer fits the account. */
+  async renew(token: string | undefined, account: Account): Promise<string | undefined> {
+    const claims = token && (await this.read(token));
+    if (!claims) return undefined;
+    const isFresh = claims.iat > Date.now() / 1000 - WEEK;
+    return isFresh && isDeepStrictEqual(claims.data, dataOf(account))
+      ? undefined
+      : this.issue(account);
   }
 
   /** What a token says, or null when it is not ours, has expired or was made for something else. */

@@ -4,6 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
+import { generate } from 'otplib';
 import { startPlatform, type Platform } from '../platform.ts';
 import type { Role } from '../accounts/account.ts';
 import type { Settings } from '../settings.ts';
@@ -30,6 +31,10 @@ export interface TestUser {
   readonly nick: string;
   readonly token: string;
 }
+
+/** What pages read from a token. */
+export const tokenData = (token: string): { id: number; hasPassword: boolean; has2fa: boolean } =>
+  JSON.parse(Buffer.from(token.split('.')[1]!, 'base64url').toString()).data;
 
 async function freePorts(count: number): Promise<number[]> {
   const servers = Array.from({ length: count }, () => createServer().listen(0, '127.0.0.1'));
@@ -116,13 +121,22 @@ export class TestPlatform implements AsyncDisposable {
       this.change('UPDATE users SET role = ? WHERE email = ?', role, account.email);
     }
     const token = await this.signIn(account);
-    const { data } = JSON.parse(Buffer.from(token.split('.')[1]!, 'base64url').toString());
-    return { ...account, id: data.id, token };
+    return { ...account, id: tokenData(token).id, token };
   }
 
   async signIn({ email, password }: Pick<TestUser, 'email' | 'password'>): Promise<string> {
     const answer = await this.call('POST /api/auth/login', { body: { email, password } });
     return answer.body.access_token;
+  }
+
+  /** Switches on two-factor authentication; `code` says what the user's app shows. */
+  async enable2fa({ token }: Pick<TestUser, 'token'>) {
+    const { body } = await this.call('POST /api/auth/enable-2fa', { token, body: {} });
+    const [, secret] = body.qrCode.match(/^<img src="data:image\/png[^"]+" alt="(\w+)"/);
+    const code = () => generate({ secret });
+    const confirmation = { twoFactorCode: await code() };
+    const answer = await this.call('POST /api/auth/activate-2fa', { token, body: confirmation });
+    return { code, token: answer.body.access_token as string };
   }
 
   /** Changes rows behind the server's back, for what no request can bring about. */

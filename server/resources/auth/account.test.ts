@@ -1,0 +1,105 @@
+import assert from 'node:assert/strict';
+import { after, before, describe, it } from 'node:test';
+import { TestPlatform, tokenData } from '../../testing/test-platform.ts';
+
+describe('the own account', () => {
+  let platform: TestPlatform;
+  before(async () => (platform = await TestPlatform.start()));
+  after(() => platform[Symbol.asyncDispose]());
+
+  const call = async (user: { token: string }, route: string, body?: object) =>
+    platform.call(route, { token: user.token, ...(body && { body }) });
+  const profile = (user: { token: string }) => call(user, 'GET /api/auth/personal-profile');
+  const login = (body: object) => platform.call('POST /api/auth/login', { body });
+  const hashIn = (mail: string, page: string) =>
+    mail.match(new RegExp(`${platform.settings.server}/en/${page}/(\\w+)`))?.[1];
+
+  it('verifies an address by the link in the mail, once', async () => {
+    const user = await platform.register();
+    assert.equal((await profile(user)).body.personal.isEmailVerified, false);
+    const hash = hashIn(await platform.mailTo(user), 'verify-email');
+    const verify = () => platform.call('POST /api/auth/verify-email', { body: { hash } });
+    assert.equal((await verify()).status, 200);
+    assert.equal((await profile(user)).body.personal.isEmailVerified, true);
+    assert.equal((await verify()).status, 400);
+  });
+
+  it('gets a new password by mail, which ends every session', async () => {
+    const user = await platform.register();
+    await platform.call('POST /api/auth/send-password-recovery', { body: { email: user.email } });
+    const hash = hashIn(await platform.mailTo(user), 'password-recovery');
+    const post = (path: string, body: object) => platform.call(`POST /api/auth/${path}`, { body });
+
+    assert.equal((await post('verify-password-hash', { hash: 'guessed' })).status, 400);
+    assert.equal((await post('verify-password-hash', { hash })).status, 200);
+    assert.equal((await post('reset-password', { hash, password: 'short' })).status, 400);
+    const reset = await post('reset-password', { hash, password: 'brand new one' });
+    assert.deepEqual([reset.status, reset.body], [200, {}]);
+    assert.equal((await post('reset-password', { hash, password: 'another one' })).status, 400);
+
+    assert.equal((await profile(user)).status, 401);
+    assert.equal((await login(user)).status, 400);
+    assert.equal((await login({ ...user, password: 'brand new one' })).status, 200);
+  });
+
+  it('changes the password with the present one, and goes on with a renewed token', async () => {
+    const user = await platform.register();
+    const change = (currentPassword: string) =>
+      call(user, 'POST /api/auth/update-password', {
+        currentPassword,
+        newPassword: 'a new secret',
+      });
+    assert.equal((await change('not the one')).status, 400);
+    const { body } = await change(user.password);
+    assert.equal((await profile(user)).status, 401);
+    assert.equal((await profile({ token: body.access_token })).status, 200);
+  });
+
+  it('changes the address unless it is taken', async () => {
+    const [user, other] = [await platform.register(), await platform.register()];
+    const change = (newEmail: string) => call(user, 'POST /api/auth/update-email', { newEmail });
+    assert.match((await change(other.email)).body.message, /already/);
+    assert.doesNotMatch((await change('nonsense')).body.message, /already/);
+    assert.equal((await change('moved@example.com')).status, 200);
+    assert.ok(hashIn(await platform.mailTo({ email: 'moved@example.com' }), 'verify-email'));
+    assert.equal((await login({ ...user, email: 'moved@example.com' })).status, 200);
+  });
+
+  it('asks for a code once two-factor authentication is active', async () => {
+    const user = await platform.register();
+    assert.equal(
+      (await call(user, 'POST /api/auth/activate-2fa', { twoFactorCode: '000000' })).status,
+      400,
+    );
+    const { code, token } = await platform.enable2fa(user);
+    assert.deepEqual(tokenData(token), { id: user.id, hasPassword: true, has2fa: true });
+    // Other devices learn of it too.
+    assert.equal(tokenData((await profile(user)).body.access_token).has2fa, true);
+
+    assert.deepEqual((await login(user)).body, { status: 'pending-2fa' });
+    const wrong = await login({ ...user, twoFactorCode: '12345' });
+    assert.deepEqual([wrong.status, wrong.body.message], [400, 'Invalid credentials']);
+    const right = await login({ ...user, twoFactorCode: await code() });
+    assert.equal(right.body.status, 'authorized');
+
+    const disable = (body: object) => call(user, 'POST /api/auth/disable-2fa', body);
+    assert.equal((await disable({ twoFactorCode: await code() })).status, 400);
+    const off = await disable({ twoFactorCode: await code(), password: user.password });
+    assert.equal(tokenData(off.body.access_token).has2fa, false);
+    assert.equal((await login(user)).body.status, 'authorized');
+  });
+
+  it('is deleted with everything it holds, after password and code', async () => {
+    const user = await platform.register();
+    const { code } = await platform.enable2fa(user);
+    const remove = async (query: object) =>
+      call(user, `DELETE /api/auth/delete-account?${new URLSearchParams({ ...query })}`);
+    assert.equal((await remove({})).status, 400);
+    assert.equal((await remove({ password: user.password })).status, 400);
+    assert.equal((await remove({ twoFactorCode: await code() })).status, 400);
+    const both = { password: user.password, twoFactorCode: await code() };
+    assert.equal((await remove(both)).status, 200);
+    assert.equal((await profile(user)).status, 401);
+    assert.equal((await platform.call(`GET /api/users/${user.id}`)).status, 404);
+  });
+});

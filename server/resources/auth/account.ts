@@ -1,0 +1,114 @@
+import {
+  findAccount,
+  findAccountByEmail,
+  isBanned,
+  readEmail,
+  type Account,
+} from '../../accounts/account.ts';
+import { hashPassword, isPassword } from '../../accounts/passwords.ts';
+import { isTwoFactorCode } from '../../accounts/two-factor.ts';
+import { bearerOf, signedIn } from '../../frame/caller.ts';
+import { badRequest, forbidden } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { sendLink } from './mail-links.ts';
+
+const toUserData = (account: Account) => ({
+  id: account.id,
+  email: account.email,
+  nick: account.nick,
+  role: account.role,
+  isBanned: isBanned(account),
+  isEmailVerified: Boolean(account.isEmailVerified),
+});
+
+/** The signed-in user's own account. */
+const ownAccount: Resource = {
+  routes(app, services) {
+    const { database, secrets, sockets, tokens, pictures } = services;
+    const user = { onRequest: signedIn };
+
+    app.get('/api/auth/personal-data', user, ({ account }) => ({ userData: toUserData(account) }));
+
+    app.get('/api/auth/personal-profile', user, async (request) => {
+      const { account } = request;
+      return {
+        personal: {
+          id: account.id,
+          role: account.role,
+          email: account.email,
+          isEmailVerified: Boolean(account.isEmailVerified),
+          is2FAEnabled: Boolean(account.has2fa),
+        },
+        user: {
+          nick: account.nick,
+          avatar: account.avatar,
+          banner: account.banner,
+          urlIdentifier: account.urlIdentifier,
+          biography: account.biography,
+          country: account.country,
+          interests: account.interests,
+          twitter: account.twitter,
+          web: account.web,
+          youtube: account.youtube,
+          commentsActive: Boolean(account.commentsActive),
+        },
+        // Every page begins with this call, so here is where tokens stay fresh.
+        access_token: await tokens.renew(bearerOf(request), account),
+      };
+    });
+
+    app.post('/api/auth/update-email', user, ({ account, body }) => {
+      if (!account.passwordHash) throw forbidden('Your account has no password');
+      const email = readEmail(new Fields(body), 'newEmail');
+      database.transaction(() => {
+        if (findAccountByEmail(database, email)) {
+          throw badRequest('This email is already registered');
+        }
+        database.run(
+          'UPDATE users SET email = ?, isEmailVerified = 0 WHERE id = ?',
+          email,
+          account.id,
+        );
+        sendLink('verification', { ...account, email }, services);
+      });
+      return {};
+    });
+
+    // Ends the user's sessions elsewhere; this one goes on with the new token.
+    app.post('/api/auth/update-password', user, async ({ account, body }) => {
+      const fields = new Fields(body);
+      const newPassword = fields.text('newPassword', { min: 8, max: 200 });
+      if (!(await isPassword(fields.text('currentPassword'), account.passwordHash))) {
+        throw badRequest('The current password is not correct');
+      }
+      const passwordHash = await hashPassword(newPassword);
+      database.transaction(() =>
+        database.run(
+          'UPDATE users SET passwordHash = ?, session = session + 1 WHERE id = ?',
+          passwordHash,
+          account.id,
+        ),
+      );
+      sockets.disconnect(account.id);
+      return { access_token: await tokens.issue(findAccount(database, account.id)!) };
+    });
+
+    app.delete('/api/auth/delete-account', user, async ({ account, query }) => {
+      const fields = new Fields(query);
+      const password = fields.optionalText('password') ?? '';
+      const code = fields.optionalText('twoFactorCode') ?? '';
+      const isConfirmed =
+        (!account.passwordHash || (await isPassword(password, account.passwordHash))) &&
+        (!account.has2fa || (await isTwoFactorCode(code, account, secrets)));
+      if (!isConfirmed) throw badRequest('The password or 2FA code is not correct');
+      database.transaction(() => database.run('DELETE FROM users WHERE id = ?', account.id));
+      sockets.disconnect(account.id);
+      await pictures.remove('users', account.avatar);
+      await pictures.remove('users', account.banner);
+      return {};
+    });
+  },
+};
+
+export default ownAccount;

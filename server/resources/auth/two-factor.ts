@@ -1,0 +1,61 @@
+import { findAccount } from '../../accounts/account.ts';
+import { isPassword } from '../../accounts/passwords.ts';
+import { isTwoFactorCode, newTwoFactorSecret, qrCodeOf } from '../../accounts/two-factor.ts';
+import { signedIn } from '../../frame/caller.ts';
+import { badRequest } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+
+/** Enrolment in two steps: a code to scan, then proof that the app shows the right numbers. */
+const twoFactor: Resource = {
+  routes(app, { database, secrets, tokens }) {
+    const user = { onRequest: signedIn };
+
+    /** Pages learn from their token whether a code is needed, so the answer brings a new one. */
+    const renewToken = async (userId: number) => ({
+      access_token: await tokens.issue(findAccount(database, userId)!),
+    });
+
+    app.post('/api/auth/enable-2fa', user, async ({ account }) => {
+      if (account.has2fa) throw badRequest('Two-factor authentication is already active');
+      const secret = newTwoFactorSecret();
+      const qrCode = await qrCodeOf(secret, account);
+      database.transaction(() =>
+        database.run(
+          'UPDATE users SET twoFactorSecret = ? WHERE id = ? AND has2fa = 0',
+          secrets.seal(secret),
+          account.id,
+        ),
+      );
+      return { qrCode };
+    });
+
+    app.post('/api/auth/activate-2fa', user, async ({ account, body }) => {
+      if (!(await isTwoFactorCode(new Fields(body).text('twoFactorCode'), account, secrets))) {
+        throw badRequest('Invalid 2FA code');
+      }
+      database.transaction(() =>
+        database.run('UPDATE users SET has2fa = 1 WHERE id = ?', account.id),
+      );
+      return renewToken(account.id);
+    });
+
+    app.post('/api/auth/disable-2fa', user, async ({ account, body }) => {
+      const fields = new Fields(body);
+      const password = fields.optionalText('password') ?? '';
+      const isConfirmed =
+        (!account.passwordHash || (await isPassword(password, account.passwordHash))) &&
+        (await isTwoFactorCode(fields.text('twoFactorCode'), account, secrets));
+      if (!isConfirmed) throw badRequest('Invalid 2FA code or password');
+      database.transaction(() =>
+        database.run(
+          'UPDATE users SET has2fa = 0, twoFactorSecret = NULL WHERE id = ?',
+          account.id,
+        ),
+      );
+      return renewToken(account.id);
+    });
+  },
+};
+
+export default twoFactor;
