@@ -13,6 +13,9 @@ const FAST = { highWaterMark: 1024 * 1024, maxAge: 0 };
 const KEPT_BY_BROWSERS = { ...FAST, maxAge: '365d', immutable: true };
 const PICTURE = /-(large|medium|small)\.webp$/;
 
+/** Games that wait for approval are only for those who got a signed address. */
+const PRIVATE = /^\/pending-games\//;
+
 /** The storage bucket: everything in the storage folder, on an origin of its own. */
 export async function createBucket(services: Services): Promise<FastifyInstance> {
   const { settings, storage, log, builds } = services;
@@ -20,13 +23,16 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
   const app = fastify({ forceCloseConnections: true });
   answerErrors(app, log);
   allowPages(app, settings, ['ETag']);
-  await app.register(fastifyStatic, { root: storage, serve: false, redirect: false });
+  await app.register(fastifyStatic, {
+    root: storage,
+    serve: false,
+    redirect: false,
+    allowedPath: (path, _root, { url }) =>
+      !PRIVATE.test(path) || addresses.isSigned('GET', url ?? ''),
+  });
 
   app.get<{ Params: { '*': string } }>('/*', async (request, reply) => {
-    const path = request.params['*'];
-    if (path.startsWith('pending-games/') && !addresses.isSigned('GET', request.url)) {
-      throw forbidden();
-    }
+    const path = `/${request.params['*']}`;
     return reply.sendFile(path, PICTURE.test(path) ? KEPT_BY_BROWSERS : FAST);
   });
 

@@ -1,6 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import { createWriteStream } from 'node:fs';
-import { mkdir, rename, rm, writeFile } from 'node:fs/promises';
+import { mkdir, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { openPromise, type ZipFile } from 'yauzl';
@@ -102,9 +102,15 @@ export class Builds {
     await rename(draft, target);
   }
 
-  async remove({ archive, manifest, data }: BuildPlace): Promise<void> {
-    for (const path of [archive, manifest, data]) {
-      if (path) await rm(join(this.#storage, path), { recursive: true, force: true });
+  /** In bytes; null when there is no such file. */
+  async sizeOf(place: string): Promise<number | null> {
+    const file = await stat(join(this.#storage, place)).catch(() => null);
+    return file && file.size;
+  }
+
+  async remove(...places: (string | undefined)[]): Promise<void> {
+    for (const place of places) {
+      if (place) await rm(join(this.#storage, place), { recursive: true, force: true });
     }
   }
 

@@ -23,9 +23,9 @@ export class SignedAddresses {
     return address.href;
   }
 
-  /** Whether the address of a request, as it came in, was signed here for this method. */
+  /** Whether a request's address, without its origin, was signed here for this method. */
   isSigned(method: string, url: string): boolean {
-    const { pathname, searchParams } = new URL(url, this.#origin);
+    const { pathname, searchParams } = new URL(this.#origin + url);
     const expires = searchParams.get('expires') ?? '';
     const given = Buffer.from(searchParams.get('signature') ?? '');
     const right = Buffer.from(this.#signature(method, pathname, expires));

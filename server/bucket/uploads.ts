@@ -8,7 +8,7 @@ import { badRequest, notFound } from '../frame/errors.ts';
 import type { SignedAddresses } from './signed-addresses.ts';
 
 /** Pages cut a file into parts of this size; only the last one may be smaller. */
-const PART_SIZE = 10 * 1024 * 1024;
+export const PART_SIZE = 10 * 1024 * 1024;
 const CHUNK_SIZE = 1024 * 1024;
 const LIFETIME = 2 * 24 * 3_600_000;
 

@@ -71,6 +71,12 @@ export class Fields {
     return new Fields(this.#source[name]);
   }
 
+  list(name: string): unknown[] {
+    const value = this.#source[name];
+    if (!Array.isArray(value)) throw badRequest(`${name} must be a list`);
+    return value;
+  }
+
   /** The value of a field that carries JSON text. */
   json(name: string, length?: Length): unknown {
     try {

@@ -1,0 +1,91 @@
+import assert from 'node:assert/strict';
+import { mkdir, writeFile } from 'node:fs/promises';
+import { request } from 'node:http';
+import { join } from 'node:path';
+import { after, before, describe, it } from 'node:test';
+import { TestPlatform } from '../testing/test-platform.ts';
+
+describe('the bucket', () => {
+  let platform: TestPlatform;
+  let bucket: string;
+
+  before(async () => {
+    platform = await TestPlatform.start();
+    ({ bucket } = platform.settings);
+    const storage = join(platform.settings.data, 'storage');
+    await mkdir(join(storage, 'pending-games/1'), { recursive: true });
+    await writeFile(join(storage, 'ten bytes.txt'), '0123456789');
+    await writeFile(join(storage, 'pending-games/1/game.zip'), 'secret');
+  });
+  after(() => platform[Symbol.asyncDispose]());
+
+  const ranges: [string | undefined, number, string][] = [
+    [undefined, 200, '0123456789'],
+    ['bytes=2-4', 206, '234'],
+    ['bytes=7-', 206, '789'],
+    ['bytes=-1', 206, '9'],
+    ['bytes=8-99', 206, '89'],
+    ['bytes=10-', 416, ''],
+  ];
+  for (const [range, status, text] of ranges) {
+    it(`answers ${range ?? 'a whole file'} with ${status}`, async () => {
+      const response = await fetch(`${bucket}/ten%20bytes.txt?17000`, {
+        headers: range ? { range } : {},
+      });
+      assert.equal(response.status, status);
+      if (text) assert.equal(await response.text(), text);
+    });
+  }
+
+  it('tells size and tag without sending the file, and spares what a browser has', async () => {
+    const head = await fetch(`${bucket}/ten%20bytes.txt`, { method: 'HEAD' });
+    assert.equal(head.headers.get('content-length'), '10');
+    const tag = head.headers.get('etag')!;
+    const again = await fetch(`${bucket}/ten%20bytes.txt`, {
+      headers: { 'if-none-match': tag, 'cache-control': 'max-age=0' },
+    });
+    assert.equal(again.status, 304);
+  });
+
+  it('lets the pages of the site and the launcher read files and tags', async () => {
+    for (const [origin, allowed] of [
+      [platform.settings.server, platform.settings.server],
+      ['https://launcher.quorvel.localhost', 'https://launcher.quorvel.localhost'],
+      ['http://elsewhere.example', null],
+    ] as const) {
+      const { headers } = await fetch(`${bucket}/ten%20bytes.txt`, { headers: { origin } });
+      assert.equal(headers.get('access-control-allow-origin'), allowed);
+      if (allowed) assert.equal(headers.get('access-control-expose-headers'), 'ETag');
+    }
+  });
+
+  // Sent as they are; fetch would resolve the dots first.
+  const statusOf = (path: string) =>
+    new Promise((resolve, reject) => {
+      const { port } = new URL(bucket);
+      request({ port, path }, (response) => resolve(response.resume().statusCode))
+        .on('error', reject)
+        .end();
+    });
+
+  for (const path of [
+    '/../secrets.json',
+    '/..%2fsecrets.json',
+    '/x/..%2f..%2fsecrets.json',
+    '/pending-games/1/game.zip',
+    '/./pending-games/1/game.zip',
+    '//pending-games/1/game.zip',
+    '/x/../pending-games/1/game.zip',
+  ]) {
+    it(`does not give out ${path}`, async () => {
+      assert.ok([400, 403, 404].includes((await statusOf(path)) as number));
+    });
+  }
+
+  it('takes files at signed addresses only', async () => {
+    const write = (query: string) =>
+      fetch(`${bucket}/games/1/linux/manifest.json${query}`, { method: 'PUT', body: '{}' });
+    assert.equal((await write('')).status, 403);
+    assert.equal((await write('?expires=99999999999999&signature=x')).status, 403);
+  });
+});

@@ -1,0 +1,84 @@
+import { PLATFORMS } from '../bucket/builds.ts';
+import { badRequest } from '../frame/errors.ts';
+import type { Fields } from '../frame/fields.ts';
+
+/** SQL with a question mark, and the value for it. */
+type Condition = readonly [sql: string, value?: string | number];
+
+/** The text as a pattern that finds it anywhere. */
+const containing = (text: string) => `%${text.replace(/[\\%_]/g, '\\$&')}%`;
+
+const jsonList = (text: string) =>
+  JSON.stringify(text.split(',').map((entry) => entry.trim().toLowerCase()));
+
+/** For a column with a JSON list: any entry may be among the wanted ones. */
+const sharesOneOf = (column: string) =>
+  `EXISTS (SELECT 1 FROM json_each(games.${column}) AS own JOIN json_each(?) AS wanted
+    ON lower(own.value) = wanted.value)`;
+
+const DAY = 24 * 60 * 60 * 1000;
+
+/** What the catalogue can be narrowed by, as the site's search page names it. */
+const FILTERS: Readonly<Record<string, (value: string) => Condition>> = {
+  title: (value) => [`games.title LIKE ? ESCAPE '\\'`, containing(value)],
+  developerName: (value) => [`users.nick LIKE ? ESCAPE '\\'`, containing(value)],
+  engine: (value) => ['games.engine = ? COLLATE NOCASE', value],
+  country: (value) => ['users.country = ?', value.toUpperCase()],
+  genres: (value) => [sharesOneOf('genres'), jsonList(value)],
+  technologies: (value) => [sharesOneOf('technologies'), jsonList(value)],
+  hasTutorials: () => [`games.codeAndTutorials <> '[]'`],
+  // No game can enter a jam yet.
+  isJamGame: () => ['FALSE'],
+
+  system: (value) => {
+    const platforms = value.split(',');
+    const wanted = PLATFORMS.filter((platform) => platforms.includes(platform));
+    if (wanted.length < platforms.length) {
+      throw badRequest(`system must name some of: ${PLATFORMS.join(', ')}`);
+    }
+    return [`(${wanted.map((platform) => `games.${platform}File IS NOT NULL`).join(' OR ')})`];
+  },
+
+  teamSize: (value) => {
+    const [, from, isRange, to] = /^(\d+)(-(\d+)?|\+)?$/.exec(value.trim()) ?? [];
+    if (!from) throw badRequest('teamSize must be a number or a range such as 2-5 or 10+');
+    const most = isRange ? (to ?? Number.MAX_SAFE_INTEGER) : from;
+    return [`games.teamSize BETWEEN ${Number(from)} AND ${Number(most)}`];
+  },
+
+  interval: (value) => {
+    if (value === 'always') return ['TRUE'];
+    const days = /^(\d{1,4})d$/.exec(value)?.[1];
+    if (!days) throw badRequest('interval must be "always" or a number of days such as 30d');
+    return ['games.launchDate >= ?', new Date(Date.now() - Number(days) * DAY).toISOString()];
+  },
+};
+
+export interface Filter {
+  readonly where: string;
+  readonly values: readonly (string | number)[];
+}
+
+/** Those of the filters that a query carries, joined to one condition. */
+export function readFilter(query: Fields): Filter {
+  const conditions = Object.entries(FILTERS)
+    .map(([name, filter]) => [query.optionalText(name, { max: 1000 }), filter] as const)
+    .flatMap(([value, filter]) => (value ? [filter(value)] : []));
+  return {
+    where: conditions.map(([sql]) => ` AND ${sql}`).join(''),
+    values: conditions.flatMap(([, value]) => value ?? []),
+  };
+}
+
+const ORDERS: Readonly<Record<string, string>> = {
+  launchDate: 'games.launchDate',
+  downloads: 'games.downloads',
+  // Games without a vote have no score and come last either way.
+  score: 'CAST(games.positive AS REAL) / NULLIF(games.positive + games.negative, 0)',
+};
+
+export function readOrder(query: Fields): string {
+  const orderBy = query.has('orderBy') ? query.oneOf('orderBy', Object.keys(ORDERS)) : 'launchDate';
+  const order = query.has('order') ? query.oneOf('order', ['asc', 'desc']) : 'desc';
+  return `${ORDERS[orderBy]} ${order} NULLS LAST, games.positive DESC, games.id DESC`;
+}

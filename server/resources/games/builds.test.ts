@@ -1,0 +1,137 @@
+import assert from 'node:assert/strict';
+import { randomBytes } from 'node:crypto';
+import { after, before, describe, it } from 'node:test';
+import { addGame, zipOf } from '../../testing/games.ts';
+import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
+
+const PART = 10 * 1024 * 1024;
+
+describe('the builds of a game', () => {
+  let platform: TestPlatform;
+  let developer: TestUser;
+  let game: number;
+
+  before(async () => {
+    platform = await TestPlatform.start();
+    developer = await platform.register();
+    game = addGame(platform, developer, { windowsFile: 'old.zip', windowsVersion: '1' });
+  });
+  after(() => platform[Symbol.asyncDispose]());
+
+  const put = (url: string, body: string | Buffer, type = 'application/zip') =>
+    fetch(url, {
+      method: 'PUT',
+      headers: { 'content-type': type },
+      body: new Uint8Array(Buffer.from(body)),
+    });
+
+  const change = (action: string, body: object, { token } = developer) =>
+    platform.call(`PUT /api/games/${game}/${action}`, { token, body });
+
+  async function upload(file: Buffer, fileName: string, version: string) {
+    const opened = await change('init-upload', { fileSize: file.length, fileName, version });
+    assert.equal(opened.status, 200, opened.body.message);
+    const { urls, uploadId, manifestUrl } = opened.body;
+    const parts: { ETag: string | null; PartNumber: number }[] = [];
+    for (const [index, url] of Object.entries<string>(urls)) {
+      const from = Number(index) * PART;
+      const { headers } = await put(url, file.subarray(from, from + PART));
+      parts.push({ ETag: headers.get('etag'), PartNumber: Number(index) + 1 });
+    }
+    const complete = (changes = {}) =>
+      change('complete-upload', { fileName, uploadId, parts, version, ...changes });
+    return { urls, parts, manifestUrl, complete };
+  }
+
+  const download = async (url: string) => {
+    const range = new URL(url).searchParams.get('Range')!;
+    const response = await fetch(url, { headers: { range } });
+    assert.equal(response.status, 206);
+    return Buffer.from(await response.arrayBuffer());
+  };
+
+  it('arrive in parts, and players fetch them in ranges, also from the middle on', async () => {
+    const file = await zipOf({ 'bin/play.sh': 'echo hello', data: randomBytes(2.4 * PART) });
+    const { urls, complete, manifestUrl } = await upload(file, 'new.zip', 'linux');
+    assert.equal(Object.keys(urls).length, 3);
+    const completed = await complete();
+    assert.equal(completed.status, 200, completed.body.message);
+    const manifest = '{"path":"play.sh","version":"2"}';
+    assert.equal((await put(manifestUrl, manifest, 'application/json')).status, 200);
+    const prepare = `GET /api/games/${game}/prepare-download?os=Linux`;
+    assert.equal((await platform.call(prepare, { token: developer.token })).status, 404);
+
+    const versions = { linuxFileName: 'new.zip', linuxVersion: '2', windowsVersion: '1.1' };
+    assert.equal((await change('update-game-version', versions)).status, 200);
+    const { body } = await platform.call(prepare, { token: developer.token });
+    assert.deepEqual([body.fileName, body.fileSize], [`games/${game}/linux/new.zip`, file.length]);
+    const parts = await Promise.all(body.urls.map(download));
+    assert.ok(Buffer.concat(parts).equals(file));
+    const resumed = await platform.call(`${prepare}&start=${PART + 5}`, { token: developer.token });
+    const rest = await Promise.all(resumed.body.urls.map(download));
+    assert.ok(Buffer.concat(rest).equals(file.subarray(PART + 5)));
+
+    const stored = await fetch(new URL('manifest.json', body.urls[0]));
+    assert.equal(await stored.text(), manifest);
+    const shown = await platform.call(`GET /api/games/${game}`);
+    assert.deepEqual(
+      [shown.body.game.linuxVersion, shown.body.game.windowsVersion, shown.body.game.windowsFile],
+      ['2', '1.1', 'old.zip'],
+    );
+  });
+
+  it('are played in a page when they are made for it', async () => {
+    const page = async () =>
+      (await fetch(`${platform.settings.bucket}/games/html/${game}/data/index.html`)).text();
+    const first = await upload(await zipOf({ 'index.html': 'first' }), 'web.zip', 'html');
+    assert.equal((await first.complete()).status, 200);
+    assert.equal(await page(), 'first');
+    const broken = await upload(await zipOf({ 'web/index.html': 'second' }), 'web.zip', 'html');
+    assert.match((await broken.complete()).body.message, /index\.html/);
+    assert.equal(await page(), 'first');
+  });
+
+  it('stay as they are while an upload is wrong or unfinished', async () => {
+    const file = await zipOf({ data: randomBytes(1.5 * PART) });
+    const { parts, complete, urls } = await upload(file, 'parts.zip', 'mac');
+    const refused: [object, number][] = [
+      [{ parts: parts.slice(0, 1) }, 400],
+      [{ parts: parts.toReversed() }, 400],
+      [{ parts: [parts[0], { ...parts[1], ETag: '"../../x"' }] }, 400],
+      [{ parts: [parts[0], { ...parts[1], ETag: null }] }, 400],
+      [{ fileName: 'other.zip' }, 400],
+      [{ uploadId: 'unknown' }, 404],
+    ];
+    for (const [changes, status] of refused) assert.equal((await complete(changes)).status, status);
+    assert.equal((await complete()).status, 200);
+    assert.equal((await complete()).status, 404);
+    assert.equal((await put(urls['0'], 'late')).status, 404);
+
+    const text = await upload(Buffer.from('no archive'), 'text.zip', 'mac');
+    assert.match((await text.complete()).body.message, /not a valid zip/);
+  });
+
+  it('are changed by the developers only, with plain file names', async () => {
+    const stranger = await platform.register();
+    const request = { fileSize: 5, fileName: 'a.zip', version: 'linux' };
+    assert.equal((await change('init-upload', request, stranger)).status, 403);
+    for (const wrong of [
+      { fileName: '../a.zip' },
+      { fileName: '.a.zip' },
+      { fileName: 'manifest.json' },
+      { fileSize: 0 },
+      { version: 'Linux' },
+    ]) {
+      assert.equal((await change('init-upload', { ...request, ...wrong })).status, 400);
+    }
+  });
+
+  it('can be removed, except for the last one', async () => {
+    const remove = (version: string) => change('remove-version', { version });
+    assert.equal((await remove('linux')).status, 200);
+    const gone = `${platform.settings.bucket}/games/${game}/linux/`;
+    assert.equal((await fetch(`${gone}new.zip`)).status, 404);
+    assert.equal((await fetch(`${gone}manifest.json`)).status, 404);
+    assert.equal((await remove('windows')).status, 400);
+  });
+});

@@ -1,0 +1,134 @@
+import { buildPlace, PLATFORMS } from '../../bucket/builds.ts';
+import { PART_SIZE } from '../../bucket/uploads.ts';
+import { signedIn } from '../../frame/caller.ts';
+import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { editableGame, findGame, visibleGame } from '../../games/game.ts';
+import { readArchiveName, readBuildSize, readParts } from '../../games/upload-fields.ts';
+import { hasGame } from './library.ts';
+
+interface Of {
+  readonly Params: { readonly game: string };
+}
+
+const user = { onRequest: signedIn };
+
+/** Downloads of the builds of published games, and how their developers replace them. */
+const gameBuilds: Resource = {
+  routes(app, { database, builds, settings }) {
+    app.get<Of>('/api/games/:game/prepare-download', user, async (request) => {
+      const { params, account } = request;
+      const fields = new Fields(request.query);
+      const os = fields.text('os').toLowerCase();
+      const platform = PLATFORMS.find((name) => name === os);
+      if (!platform) throw badRequest(`os must be one of: ${PLATFORMS.join(', ')}`);
+      const owned = findGame(database, params.game);
+      const game =
+        owned && !owned.bannedSince && hasGame(database, account.id, owned.id)
+          ? owned
+          : visibleGame(database, params.game, account);
+      const fileName = game[`${platform}File`];
+      if (!fileName) throw notFound('There is no such build');
+      if (platform === 'html' && !game.htmlDownloadable) {
+        throw forbidden('This game can only be played on its page');
+      }
+
+      const { archive } = buildPlace(game.id, platform, fileName);
+      const size = await builds.sizeOf(archive);
+      if (size === null) throw notFound('There is no such build');
+      const start = fields.optionalInteger('start', { max: size }) ?? 0;
+      const urls = Array.from({ length: Math.ceil((size - start) / PART_SIZE) }, (_, index) => {
+        const first = start + index * PART_SIZE;
+        const last = Math.min(first + PART_SIZE, size) - 1;
+        return `${settings.bucket}${encodeURI(archive)}?Range=bytes%3D${first}-${last}`;
+      });
+      return { urls, fileName: archive.slice(1), fileSize: size };
+    });
+
+    app.put<Of>('/api/games/:game/init-upload', user, ({ params, body, account }) => {
+      const fields = new Fields(body);
+      const { id } = editableGame(database, params.game, account);
+      const platform = fields.oneOf('version', PLATFORMS);
+      return builds.startUpload(
+        buildPlace(id, platform, readArchiveName(fields)),
+        readBuildSize(fields),
+      );
+    });
+
+    app.put<Of>('/api/games/:game/complete-upload', user, async ({ params, body, account }) => {
+      const fields = new Fields(body);
+      const { id } = editableGame(database, params.game, account);
+      const place = buildPlace(id, fields.oneOf('version', PLATFORMS), readArchiveName(fields));
+      await builds.completeUpload(place, fields.text('uploadId'), readParts(fields));
+      return {};
+    });
+
+    // Comes after the uploads: only now do players get the new builds.
+    app.put<Of>('/api/games/:game/update-game-version', user, async (request) => {
+      const fields = new Fields(request.body);
+      const game = editableGame(database, request.params.game, request.account);
+      const changes = PLATFORMS.flatMap((platform) => {
+        const old = game[`${platform}File`];
+        const isNew = fields.has(`${platform}FileName`);
+        const file = isNew ? readArchiveName(fields, `${platform}FileName`) : old;
+        const version = fields.optionalText(`${platform}Version`, { max: 60 });
+        if (isNew && !version) throw badRequest(`${platform}Version must not be empty`);
+        return file && version ? [{ platform, old, file, version, isNew }] : [];
+      });
+      for (const { platform, file, isNew } of changes) {
+        if (isNew && (await builds.sizeOf(buildPlace(game.id, platform, file).archive)) === null) {
+          throw badRequest(`${file} has not been uploaded`);
+        }
+      }
+      database.transaction(() => {
+        for (const { platform, file, version } of changes) {
+          database.run(
+            `UPDATE games SET ${platform}File = ?, ${platform}Version = ? WHERE id = ?`,
+            file,
+            version,
+            game.id,
+          );
+        }
+      });
+      for (const { platform, old, file } of changes) {
+        if (old && old !== file) await builds.remove(buildPlace(game.id, platform, old).archive);
+      }
+      return {};
+    });
+
+    app.put<Of>('/api/games/:game/remove-version', user, async ({ params, body, account }) => {
+      const platform = new Fields(body).oneOf('version', PLATFORMS);
+      const game = editableGame(database, params.game, account);
+      const file = game[`${platform}File`];
+      if (!file) throw notFound('The game has no such build');
+      if (PLATFORMS.every((other) => other === platform || !game[`${other}File`])) {
+        throw badRequest('A game keeps at least one build');
+      }
+      database.transaction(() =>
+        database.run(
+          `UPDATE games SET ${platform}File = NULL, ${platform}Version = '' WHERE id = ?`,
+          game.id,
+        ),
+      );
+      const { archive, manifest, data } = buildPlace(game.id, platform, file);
+      await builds.remove(archive, manifest, data);
+      return {};
+    });
+
+    for (const counter of ['downloads', 'plays']) {
+      app.put<Of>(`/api/games/:game/increment-${counter}`, ({ params }) => {
+        const { changes } = database.transaction(() =>
+          database.run(
+            `UPDATE games SET ${counter} = ${counter} + 1 WHERE id = ?`,
+            Number(params.game),
+          ),
+        );
+        if (!changes) throw notFound('There is no such game');
+        return {};
+      });
+    }
+  },
+};
+
+export default gameBuilds;

@@ -1,0 +1,65 @@
+import assert from 'node:assert/strict';
+import { after, before, describe, it } from 'node:test';
+import { addGame } from '../../testing/games.ts';
+import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
+
+describe('a player and a game', () => {
+  let platform: TestPlatform;
+  let player: TestUser;
+  let game: number;
+
+  before(async () => {
+    platform = await TestPlatform.start();
+    player = await platform.register();
+    game = addGame(platform, await platform.register(), { urlIdentifier: 'the-game' });
+  });
+  after(() => platform[Symbol.asyncDispose]());
+
+  const call = (route: string, body?: object) =>
+    platform.call(route, { token: player.token, ...(body && { body }) });
+  const relation = async () =>
+    (await call('GET /api/games/the-game/personal-data-about-game')).body;
+
+  it('meet in the library', async () => {
+    assert.equal((await call(`GET /api/user-games/${game}`)).status, 404);
+    for (const _ of [1, 2]) {
+      assert.equal((await call(`POST /api/user-games/${game}`, {})).status, 200);
+    }
+    const { body } = await call('GET /api/user-games');
+    assert.deepEqual(
+      body.games.map(({ id }: { id: number }) => id),
+      [game],
+    );
+    assert.equal((await call(`GET /api/user-games/${game}`)).body.game.id, game);
+    assert.equal((await relation()).hasGame, true);
+    assert.equal((await call(`DELETE /api/user-games/${game}`)).status, 200);
+    assert.equal((await relation()).hasGame, false);
+    assert.equal((await call('POST /api/user-games/999', {})).status, 404);
+    assert.equal((await platform.call('GET /api/user-games')).status, 401);
+  });
+
+  it('vote once, and may change their mind', async () => {
+    const vote = async (isPositive: boolean) => {
+      const { status, body } = await call(`PUT /api/games/${game}/vote`, { isPositive });
+      return status === 200 ? body.isFirstTimeVoting : status;
+    };
+    const score = async () => (await call(`GET /api/games/${game}`)).body.game.score;
+    assert.equal((await relation()).vote, '');
+    assert.equal(await vote(true), true);
+    assert.equal(await vote(true), 400);
+    assert.deepEqual(await score(), { positive: 1, negative: 0 });
+    assert.equal(await vote(false), false);
+    assert.deepEqual(await score(), { positive: 0, negative: 1 });
+    assert.equal((await relation()).vote, 'negative');
+    assert.equal((await call(`DELETE /api/games/${game}/remove-vote`)).status, 200);
+    assert.deepEqual(await score(), { positive: 0, negative: 0 });
+  });
+
+  it('count downloads and plays of visitors too', async () => {
+    for (const counter of ['downloads', 'plays']) {
+      await platform.call(`PUT /api/games/${game}/increment-${counter}`, { body: {} });
+    }
+    const { body } = await call(`GET /api/games/${game}`);
+    assert.deepEqual([body.game.downloads, body.game.plays], [1, 1]);
+  });
+});

@@ -1,0 +1,72 @@
+import type { Database } from '../../data/database.ts';
+import { signedIn } from '../../frame/caller.ts';
+import { notFound } from '../../frame/errors.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { findGame, visibleGame } from '../../games/game.ts';
+import { SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../games/summary.ts';
+
+interface Of {
+  readonly Params: { readonly gameId: string };
+}
+
+export const hasGame = (database: Database, userId: number, gameId: number): boolean =>
+  database.get('SELECT 1 FROM library WHERE userId = ? AND gameId = ?', userId, gameId) !==
+  undefined;
+
+/** Part of the transaction around it. */
+export const addToLibrary = (database: Database, userId: number, gameId: number): void => {
+  database.run('INSERT OR IGNORE INTO library (userId, gameId) VALUES (?, ?)', userId, gameId);
+};
+
+/** The games that users have added to their accounts. */
+const library: Resource = {
+  schema: [
+    `CREATE TABLE library (
+      userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      gameId INTEGER NOT NULL REFERENCES games (id) ON DELETE CASCADE,
+      PRIMARY KEY (userId, gameId)
+    ) STRICT, WITHOUT ROWID;
+    CREATE INDEX libraryByGame ON library (gameId);`,
+  ],
+
+  routes(app, { database }) {
+    app.get('/api/user-games', { onRequest: signedIn }, ({ account }) => ({
+      games: database
+        .all<SummaryRow>(
+          `${SELECT_SUMMARIES} JOIN library ON library.gameId = games.id
+           WHERE library.userId = ? ORDER BY games.title`,
+          account.id,
+        )
+        .map(toSummary),
+    }));
+
+    app.get<Of>('/api/user-games/:gameId', { onRequest: signedIn }, ({ params, account }) => {
+      const game = findGame(database, params.gameId);
+      if (!game || !hasGame(database, account.id, game.id)) {
+        throw notFound('The game is not in your library');
+      }
+      const { id, title, htmlFile, htmlVersion, htmlResolution } = game;
+      return { game: { id, title, htmlFile, htmlVersion, htmlResolution } };
+    });
+
+    app.post<Of>('/api/user-games/:gameId', { onRequest: signedIn }, ({ params, account }) => {
+      const { id } = visibleGame(database, params.gameId, account);
+      database.transaction(() => addToLibrary(database, account.id, id));
+      return {};
+    });
+
+    app.delete<Of>('/api/user-games/:gameId', { onRequest: signedIn }, ({ params, account }) => {
+      const { changes } = database.transaction(() =>
+        database.run(
+          'DELETE FROM library WHERE userId = ? AND gameId = ?',
+          account.id,
+          Number(params.gameId),
+        ),
+      );
+      if (!changes) throw notFound('The game is not in your library');
+      return {};
+    });
+  },
+};
+
+export default library;
