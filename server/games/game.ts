@@ -2,7 +2,7 @@ import type { Platform } from '../bucket/builds.ts';
 import type { Database } from '../data/database.ts';
 import { isStaff } from '../frame/caller.ts';
 import { forbidden, notFound } from '../frame/errors.ts';
-import type { Account } from '../resources/users.ts';
+import type { Account } from '../accounts/account.ts';
 
 /** A row of `games`. Flags are 0 or 1; lists and records are JSON text. */
 export interface Game extends Readonly<Record<`${Platform}File`, string | null>> {

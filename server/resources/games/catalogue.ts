@@ -4,7 +4,7 @@ import type { Resource } from '../../frame/resource.ts';
 import { readFilter, readOrder } from '../../games/filters.ts';
 import { PUBLIC, visibleGame, type Game } from '../../games/game.ts';
 import { genresOf, SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../games/summary.ts';
-import { findAccount, type Account } from '../users.ts';
+import { findAccount, type Account } from '../../accounts/account.ts';
 
 const toDeveloper = ({ id, nick, avatar, banner, biography, urlIdentifier }: Account) => ({
   id,

@@ -22,7 +22,7 @@ describe('a player and a game', () => {
 
   it('meet in the library', async () => {
     assert.equal((await call(`GET /api/user-games/${game}`)).status, 404);
-    for (const _ of [1, 2]) {
+    for (let time = 0; time < 2; time++) {
       assert.equal((await call(`POST /api/user-games/${game}`, {})).status, 200);
     }
     const { body } = await call('GET /api/user-games');

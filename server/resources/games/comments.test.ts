@@ -1,0 +1,59 @@
+import assert from 'node:assert/strict';
+import { after, before, describe, it } from 'node:test';
+import { addGame } from '../../testing/games.ts';
+import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
+
+describe('game comments', () => {
+  let platform: TestPlatform;
+  let developer: TestUser;
+  let player: TestUser;
+  let game: number;
+
+  before(async () => {
+    platform = await TestPlatform.start();
+    [developer, player] = [await platform.register(), await platform.register()];
+    game = addGame(platform, developer);
+  });
+  after(() => platform[Symbol.asyncDispose]());
+
+  const write = ({ token }: TestUser, comment: string, path = `${game}`) =>
+    platform.call(`POST /api/game-comments/${path}`, { token, body: { comment } });
+  const news = async ({ token }: TestUser) => {
+    const { body } = await platform.call('GET /api/notifications', { token });
+    return body.notifications.map(({ type, gameId, comment }: Record<string, unknown>) => [
+      type,
+      gameId,
+      comment,
+    ]);
+  };
+
+  it('reach the developer, and the answers reach their authors', async () => {
+    const { newComment } = (await write(player, '<p>Lovely</p>')).body;
+    await write(developer, '<p>Thank you</p>', `${game}/reply/${newComment.id}`);
+    assert.deepEqual(await news(developer), [['gameComment', game, { body: '<p>Lovely</p>' }]]);
+    assert.deepEqual(await news(player), [
+      ['gameCommentReply', game, { body: '<p>Thank you</p>' }],
+    ]);
+    const { body } = await platform.call(`GET /api/game-comments/${game}?page=1&limit=18`);
+    assert.deepEqual([body.totalItems, body.totalNoRepliesItems], [2, 1]);
+  });
+
+  it('are deleted by their authors and by staff', async () => {
+    const author = await platform.register();
+    const { newComment } = (await write(author, 'Hm')).body;
+    const remove = ({ token }: TestUser) =>
+      platform.call(`DELETE /api/game-comments/${newComment.id}`, { token });
+    assert.equal((await remove(player)).status, 403);
+    assert.equal((await remove(await platform.register('MODERATOR'))).status, 200);
+    assert.equal((await remove(author)).status, 404);
+  });
+
+  it('can be closed by the developer', async () => {
+    platform.change('UPDATE games SET commentsActive = 0 WHERE id = ?', game);
+    const answer = await write(await platform.register(), 'Hello?');
+    assert.deepEqual(
+      [answer.status, answer.body.message],
+      [400, 'Comments are disabled for this game'],
+    );
+  });
+});
