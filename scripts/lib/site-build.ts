@@ -29,13 +29,20 @@ export function readSiteSettings(
   origins: { server: string; bucket: string },
   env: NodeJS.ProcessEnv = process.env,
 ): SiteSettings {
-  return {
+  const settings = {
     server: origins.server,
     bucket: origins.bucket,
     production: env['QUORVEL_PRODUCTION'] === 'true',
     pushKey: env['QUORVEL_PUSH_KEY'] ?? '',
     captchaKey: env['QUORVEL_CAPTCHA_KEY'] ?? '',
   };
+  if (settings.production && !settings.captchaKey) {
+    throw new Error(
+      'A release needs the site key of the captcha service: set QUORVEL_CAPTCHA_KEY. ' +
+        'Without it programs could register.',
+    );
+  }
+  return settings;
 }
 
 function definitions(kind: SiteKind, settings: SiteSettings): string[] {
