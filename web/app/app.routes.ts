@@ -12,6 +12,8 @@ const routes = () => import('./placeholder/placeholder.routes');
 
 const login = () =>
   import('@features/accounts/login/login.component').then((m) => m.LoginComponent);
+const register = () =>
+  import('@features/accounts/register/register.component').then((m) => m.RegisterComponent);
 
 const launcherOnly = { canActivate: [desktopGuard], canMatch: [desktopMatchGuard] };
 const signedInOnly = { canActivate: [authGuard], canMatch: [authGuard] };
@@ -33,11 +35,11 @@ export const appRoutes: Routes = [
   { path: 'login-desktop', loadComponent: login, ...launcherOnly },
   { path: 'cli-auth', loadComponent: page, ...signedInOnly, data: RETURN_AFTER_LOGIN },
   { path: 'html-game-desktop/:id', loadComponent: page, ...launcherOnly },
-  { path: 'register-desktop', loadComponent: page, ...launcherOnly },
+  { path: 'register-desktop', loadComponent: register, ...launcherOnly },
   { path: 'password-recovery/:hash', loadComponent: page },
   { path: 'games-desktop', loadComponent: page, ...launcherOnly },
   { path: 'downloads-hub-desktop', loadComponent: page, ...launcherOnly },
-  { path: 'register', loadComponent: page, canActivate: [noAuthGuard] },
+  { path: 'register', loadComponent: register, canActivate: [noAuthGuard] },
   { path: 'home', loadComponent: page },
   { path: 'moderation', loadChildren: () => routes().then((m) => m.moderationRoutes) },
   { path: 'jam-moderation/:url', loadChildren: () => routes().then((m) => m.jamModerationRoutes) },

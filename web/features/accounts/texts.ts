@@ -1,3 +1,5 @@
 // What several pages of this feature say in their code.
 export const SUCCESS = $localize`:@@accounts.success:Success`;
+export const ERROR = $localize`:@@accounts.error:Error`;
 export const REQUIRED = $localize`:@@accounts.required:You must enter a value`;
+export const SHORT_PASSWORD = $localize`:@@accounts.shortPassword:Password should be 8 characters min`;

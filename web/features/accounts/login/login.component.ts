@@ -10,7 +10,7 @@ import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { AccountCardComponent } from '../card/account-card.component';
-import { REQUIRED, SUCCESS } from '../texts';
+import { ERROR, REQUIRED, SUCCESS } from '../texts';
 import { PasswordEyeComponent } from '../password-eye/password-eye.component';
 import { ProviderButtonsComponent } from '../providers/provider-buttons.component';
 import { ProviderWindow } from '../providers/provider-window';
@@ -143,7 +143,7 @@ export class LoginComponent implements OnInit {
   private fail(message: string): void {
     this.message.set(message);
     if (!this.store.isDesktop()) {
-      this.toasts.error($localize`:@@accounts.error:Error`, message);
+      this.toasts.error(ERROR, message);
     }
   }
 

@@ -1,4 +1,4 @@
-import { Component, inject, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import { AppConstants } from '@kernel/environment/app-constants';
 
@@ -9,6 +9,8 @@ import { AppConstants } from '@kernel/environment/app-constants';
   styleUrl: './provider-buttons.component.css',
 })
 export class ProviderButtonsComponent {
+  /** Without its buttons, only the line above them stays. */
+  readonly hasButtons = input(true);
   /** The chosen provider's start address; in a browser the buttons are links to it instead. */
   readonly chosen = output<string>();
 

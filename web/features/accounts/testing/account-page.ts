@@ -98,7 +98,7 @@ export class AccountPage {
 
   /** Presses the first control with this text. */
   async press(text: string): Promise<void> {
-    const controls = [...this.element.querySelectorAll<HTMLElement>('button, a')];
+    const controls = [...this.element.querySelectorAll<HTMLElement>('button, a, label')];
     controls.find((control) => control.textContent.trim() === text)!.click();
     await this.settle();
   }
