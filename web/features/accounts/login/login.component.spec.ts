@@ -19,7 +19,7 @@ describe('LoginComponent', () => {
     await page.open(route, '/login?redirectTo=/en/cli-auth');
     await logIn();
     expect(await page.answer('auth/login', { status: 'pending-2fa' })).toEqual(credentials);
-    await page.type('123456', '#code');
+    await page.enterCode('123456');
     await page.press('Login');
     const reply = { status: 'authorized', access_token: 'token' };
     expect(await page.answer('auth/login', reply)).toEqual({
@@ -78,12 +78,12 @@ describe('LoginComponent', () => {
 
     it('asks for the code until one is right', async () => {
       await page.open(route, '/login?2faToken=half');
-      await page.type('111111', '#code');
+      await page.enterCode('111111');
       await page.press('Continue');
       await page.answer('auth/login-2fa-oauth', {}, 400);
       expect(page.text).toContain('Invalid 2FA code');
 
-      await page.type('222222', '#code');
+      await page.enterCode('222222');
       await page.press('Continue');
       expect(await page.answer('auth/login-2fa-oauth', { access_token: 'whole' })).toEqual({
         twoFactorCode: '222222',

@@ -6,6 +6,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { PageLoader } from '@kernel/routing/page-loader';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { CodeInputComponent } from '@ui-kit/code-input/code-input.component';
 import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
@@ -21,6 +22,7 @@ import { LoginStore } from './login.store';
   selector: 'app-login',
   imports: [
     AccountCardComponent,
+    CodeInputComponent,
     FieldComponent,
     LoaderComponent,
     PasswordEyeComponent,

@@ -96,6 +96,15 @@ export class AccountPage {
     await this.settle();
   }
 
+  /** Pastes a code into its boxes, which are loaded on demand. */
+  async enterCode(code: string): Promise<void> {
+    while (!this.find('#code')) await this.settle();
+    const clipboardData = new DataTransfer();
+    clipboardData.setData('text/plain', code);
+    this.find('#code')!.dispatchEvent(new ClipboardEvent('paste', { clipboardData }));
+    await this.settle();
+  }
+
   /** Presses the first control with this text. */
   async press(text: string): Promise<void> {
     const controls = [...this.element.querySelectorAll<HTMLElement>('button, a, label')];
