@@ -1,0 +1,123 @@
+import Quill from 'quill/core.js';
+import { AlignClass } from 'quill/formats/align.js';
+import Blockquote from 'quill/formats/blockquote.js';
+import Bold from 'quill/formats/bold.js';
+import CodeBlock, { Code } from 'quill/formats/code.js';
+import { FontClass } from 'quill/formats/font.js';
+import Header from 'quill/formats/header.js';
+import Image from 'quill/formats/image.js';
+import Indent from 'quill/formats/indent.js';
+import Italic from 'quill/formats/italic.js';
+import Link from 'quill/formats/link.js';
+import List from 'quill/formats/list.js';
+import Script from 'quill/formats/script.js';
+import { SizeClass } from 'quill/formats/size.js';
+import Strike from 'quill/formats/strike.js';
+import Underline from 'quill/formats/underline.js';
+import Video from 'quill/formats/video.js';
+import type { RichTextEditor, RichTextFormats } from './rich-text-editor';
+import { videoFrameAddress } from './video-frame-address';
+
+/** A video leaves the editor as the frame that it is, and not as a link to it. */
+class VideoFrame extends Video {
+  override html(): string {
+    return this.domNode.outerHTML;
+  }
+}
+
+Quill.register(
+  {
+    'formats/align': AlignClass,
+    'formats/blockquote': Blockquote,
+    'formats/bold': Bold,
+    'formats/code': Code,
+    'formats/code-block': CodeBlock,
+    'formats/font': FontClass,
+    'formats/header': Header,
+    'formats/image': Image,
+    'formats/indent': Indent,
+    'formats/italic': Italic,
+    'formats/link': Link,
+    'formats/list': List,
+    'formats/script': Script,
+    'formats/size': SizeClass,
+    'formats/strike': Strike,
+    'formats/underline': Underline,
+    'formats/video': VideoFrame,
+  },
+  true,
+);
+
+/** The editor proper, in a file of its own so that its library is loaded only for those who write. */
+export class QuillEditor implements RichTextEditor {
+  readonly root: HTMLElement;
+  private readonly quill: Quill;
+
+  constructor(place: HTMLElement) {
+    // The Tab key leaves the editor, as it leaves every other field.
+    const bindings = { tab: null, indent: null, outdent: null };
+    this.quill = new Quill(place, { modules: { keyboard: { bindings } } });
+    this.root = this.quill.root;
+  }
+
+  /** The text as HTML; empty when there is no text, picture or video. */
+  get html(): string {
+    const isEmpty = this.quill
+      .getContents()
+      .ops.every(({ insert }) => typeof insert === 'string' && !insert.trim());
+    // Every blank comes as a non-breaking one, with which no line would ever wrap.
+    return isEmpty ? '' : this.quill.getSemanticHTML().replace(/&nbsp;(?!&nbsp;)/g, ' ');
+  }
+
+  /** Tells of no change. */
+  set html(html: string) {
+    this.quill.setContents(this.quill.clipboard.convert({ html }), 'silent');
+    this.quill.history.clear();
+  }
+
+  getLength(): number {
+    return this.quill.getLength();
+  }
+
+  deleteText(index: number, length: number): void {
+    this.quill.deleteText(index, length);
+  }
+
+  enable(isEnabled: boolean): void {
+    this.quill.enable(isEnabled);
+  }
+
+  onChange(listener: () => void): void {
+    this.quill.on('text-change', listener);
+  }
+
+  /** Hears what holds at the caret. */
+  onCaret(listener: (formats: RichTextFormats) => void): void {
+    this.quill.on('editor-change', () => {
+      const [range] = this.quill.selection.getRange();
+      if (range) listener(this.quill.getFormat(range));
+    });
+  }
+
+  format(name: string, value: unknown): void {
+    this.quill.format(name, value, 'user');
+  }
+
+  /** Links the selected text, or writes the address when none is selected. An empty address takes the link away. */
+  link(address: string): void {
+    const range = this.quill.getSelection(true);
+    const link = /^[a-z]+:/i.test(address) || !address ? address : `https://${address}`;
+    if (range.length || !link) this.quill.format('link', link || false, 'user');
+    else this.quill.insertText(range.index, address, { link }, 'user');
+  }
+
+  addVideo(address: string): void {
+    const { index } = this.quill.getSelection(true);
+    this.quill.insertEmbed(index, 'video', videoFrameAddress(address), 'user');
+    this.quill.setSelection(index + 1);
+  }
+
+  addImages(files: FileList): void {
+    this.quill.uploader.upload(this.quill.getSelection(true), files);
+  }
+}

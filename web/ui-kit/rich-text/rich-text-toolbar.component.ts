@@ -1,0 +1,61 @@
+import { Component, ElementRef, effect, input, output, signal, viewChild } from '@angular/core';
+import { LucideDynamicIcon, LucideImage, LucideLink, LucideVideo } from '@lucide/angular';
+import type { RichTextFormats } from './rich-text-editor';
+import { type RichTextGroup, TOOL_BUTTONS, TOOL_PICKERS, type ToolButton } from './rich-text-tools';
+
+/** The tools above the text: shows what holds at the caret, and tells what the writer wants. */
+@Component({
+  selector: 'qg-rich-text-toolbar',
+  imports: [LucideDynamicIcon, LucideImage, LucideLink, LucideVideo],
+  templateUrl: './rich-text-toolbar.component.html',
+  styleUrl: './rich-text-toolbar.component.css',
+})
+export class RichTextToolbarComponent {
+  readonly groups = input.required<readonly RichTextGroup[]>();
+  readonly formats = input.required<RichTextFormats>();
+  readonly disabled = input(false);
+
+  readonly formatted = output<{ format: string; value: unknown }>();
+  readonly imagesPicked = output<FileList>();
+  readonly linked = output<string>();
+  readonly videoAdded = output<string>();
+
+  protected readonly buttons = TOOL_BUTTONS;
+  protected readonly pickers = TOOL_PICKERS;
+  /** What the address that is being typed is for. */
+  protected readonly asked = signal<'link' | 'video' | undefined>(undefined);
+
+  private readonly address = viewChild<ElementRef<HTMLInputElement>>('address');
+
+  constructor() {
+    effect(() => this.address()?.nativeElement.select());
+  }
+
+  protected isActive({ format, value }: ToolButton): boolean {
+    return this.formats()[format] === value;
+  }
+
+  protected press(tool: ToolButton): void {
+    this.formatted.emit({ format: tool.format, value: !this.isActive(tool) && tool.value });
+  }
+
+  protected pick(format: string, value: string): void {
+    this.formatted.emit({ format, value: value || false });
+  }
+
+  protected ask(what: 'link' | 'video'): void {
+    this.asked.update((asked) => (asked === what ? undefined : what));
+  }
+
+  protected pickImages(field: HTMLInputElement): void {
+    if (field.files?.length) this.imagesPicked.emit(field.files);
+    field.value = '';
+  }
+
+  protected insert(address: string): void {
+    const url = address.trim();
+    if (this.asked() === 'link') this.linked.emit(url);
+    else if (url) this.videoAdded.emit(url);
+    this.asked.set(undefined);
+  }
+}

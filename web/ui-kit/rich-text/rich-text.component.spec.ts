@@ -1,0 +1,127 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { userEvent } from 'vitest/browser';
+import { RichTextComponent } from './rich-text.component';
+import type { RichTextEditor } from './rich-text-editor';
+import { TEXT_TOOLS } from './rich-text-tools';
+import { videoFrameAddress } from './video-frame-address';
+
+@Component({
+  selector: 'qg-rich-text-host',
+  imports: [RichTextComponent, ReactiveFormsModule],
+  template: `
+    <qg-rich-text
+      aria-label="Comment"
+      [toolbar]="tools"
+      [formControl]="text"
+      (contentChange)="cut($event)"
+    />
+    <button id="next">Send</button>
+  `,
+})
+class RichTextHostComponent {
+  readonly tools = [...TEXT_TOOLS, 'media' as const];
+  readonly text = new FormControl('');
+  limit = 2000;
+
+  cut(editor: RichTextEditor): void {
+    if (editor.getLength() >= this.limit) editor.deleteText(this.limit, editor.getLength());
+  }
+}
+
+describe('RichTextComponent', () => {
+  async function start(html = '') {
+    const fixture = TestBed.createComponent(RichTextHostComponent);
+    const host = fixture.componentInstance;
+    host.text.setValue(html);
+    const changes: unknown[] = [];
+    host.text.valueChanges.subscribe((value) => changes.push(value));
+    await fixture.whenStable();
+    const element = fixture.nativeElement as HTMLElement;
+    const field = element.querySelector<HTMLElement>('[role=textbox]')!;
+    const press = (label: string) =>
+      userEvent.click(element.querySelector(`[aria-label="${label}"], [title="${label}"]`)!);
+    return { fixture, host, element, field, press, changes };
+  }
+
+  it('gives what is written as HTML whose lines wrap, and nothing when emptied', async () => {
+    const { host, field, press } = await start();
+    await userEvent.click(field);
+    await userEvent.keyboard('some plain words ');
+    await press('Bold');
+    await userEvent.keyboard('and <b>');
+    expect(host.text.value).toBe('<p>some plain words <strong>and &lt;b&gt;</strong></p>');
+
+    await userEvent.keyboard('{Control>}a{/Control}{Backspace}');
+    expect(host.text.value).toBe('');
+  });
+
+  it.each([
+    ['<h2>Title</h2><p class="ql-align-center">text</p>'],
+    [
+      '<p><span class="ql-size-large">large</span> <a href="https://a.b" rel="noopener noreferrer" target="_blank">link</a></p>',
+    ],
+    ['<ul><li>one</li><li>two</li></ul>'],
+    ['<pre>\nif (a &lt; b)\n  c();\n</pre>'],
+    ['<p>two&nbsp; blanks</p>'],
+  ])('shows %s without a change, and gives it back after one', async (html) => {
+    const { host, field, changes } = await start(html);
+    expect(changes).toEqual([]);
+
+    await userEvent.click(field);
+    await userEvent.keyboard('{Control>}{End}{/Control}x{Backspace}');
+    expect(host.text.value).toBe(html);
+  });
+
+  it('can be emptied again by the value that it had before', async () => {
+    const { host, field } = await start();
+    await userEvent.click(field);
+    await userEvent.keyboard('sent');
+    host.text.setValue('');
+    expect(field.textContent).toBe('');
+  });
+
+  it('lets the page cut a text that is too long', async () => {
+    const { host, field } = await start();
+    host.limit = 5;
+    await userEvent.click(field);
+    await userEvent.keyboard('1234567');
+    expect(host.text.value).toBe('<p>12345</p>');
+  });
+
+  it('takes links and videos by their address', async () => {
+    const { host, field, press } = await start();
+    await userEvent.click(field);
+    await press('Link');
+    await userEvent.keyboard('quorvel.com{Enter}');
+    expect(host.text.value).toContain('href="https://quorvel.com"');
+    expect(host.text.value).toContain('>quorvel.com</a>');
+
+    await press('Video');
+    await userEvent.keyboard('https://youtu.be/abc{Enter}');
+    expect(host.text.value).toContain('<iframe');
+    expect(host.text.value).toContain('src="https://www.youtube.com/embed/abc"');
+  });
+
+  it('is left by the Tab key, tells that it was visited and can be disabled', async () => {
+    const { fixture, host, element, field } = await start('<p>text</p>');
+    await userEvent.click(field);
+    await userEvent.keyboard('{Tab}');
+    expect(document.activeElement).toBe(element.querySelector('#next'));
+    expect([host.text.touched, host.text.dirty]).toEqual([true, false]);
+
+    host.text.disable();
+    await fixture.whenStable();
+    expect(field.isContentEditable).toBe(false);
+  });
+});
+
+it.each([
+  ['https://www.youtube.com/watch?v=a-B_1&t=3', 'https://www.youtube.com/embed/a-B_1'],
+  ['https://m.youtube.com/watch?app=m&v=x', 'https://www.youtube.com/embed/x'],
+  ['youtu.be/x?si=1', 'https://www.youtube.com/embed/x'],
+  ['https://example.com/frame', 'https://example.com/frame'],
+])('the video %s is framed as %s', (page, frame) => {
+  expect(videoFrameAddress(page)).toBe(frame);
+});

@@ -1,0 +1,89 @@
+import {
+  Component,
+  ElementRef,
+  PendingTasks,
+  ViewEncapsulation,
+  afterNextRender,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
+import type { QuillEditor } from './quill-editor';
+import type { RichTextEditor, RichTextFormats } from './rich-text-editor';
+import { RichTextToolbarComponent } from './rich-text-toolbar.component';
+import { TEXT_TOOLS } from './rich-text-tools';
+
+/** A text with headings, pictures and the like; its value is HTML. The editor is loaded when one is first shown. */
+@Component({
+  selector: 'qg-rich-text',
+  imports: [RichTextToolbarComponent],
+  providers: [asFormControl(() => RichTextComponent)],
+  encapsulation: ViewEncapsulation.None,
+  styleUrl: './rich-text.component.css',
+  template: `
+    <qg-rich-text-toolbar
+      [groups]="toolbar()"
+      [formats]="formats()"
+      [disabled]="disabled() || !editor()"
+      (formatted)="editor()?.format($event.format, $event.value)"
+      (imagesPicked)="editor()?.addImages($event)"
+      (linked)="editor()?.link($event)"
+      (videoAdded)="editor()?.addVideo($event)"
+    />
+    <div #place></div>
+  `,
+})
+export class RichTextComponent extends FormWidget<string> {
+  readonly placeholder = input('');
+  readonly toolbar = input(TEXT_TOOLS);
+  /** Each change, after the form has heard of it. */
+  readonly contentChange = output<RichTextEditor>();
+
+  protected readonly editor = signal<QuillEditor | undefined>(undefined);
+  /** What holds at the caret. */
+  protected readonly formats = signal<RichTextFormats>({});
+
+  private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
+  private written = '';
+
+  constructor() {
+    super();
+    const tasks = inject(PendingTasks);
+    afterNextRender(() => tasks.run(() => this.load()));
+
+    effect(() => {
+      const root = this.editor()?.root;
+      if (!root) return;
+      root.id = this.customId() ?? '';
+      root.dataset['placeholder'] = this.placeholder();
+      root.ariaLabel = this.ariaLabel() ?? this.placeholder();
+    });
+    effect(() => this.editor()?.enable(!this.disabled()));
+  }
+
+  override writeValue(html: string | null | undefined): void {
+    this.written = html ?? '';
+    const editor = this.editor();
+    if (editor) editor.html = this.written;
+  }
+
+  private async load(): Promise<void> {
+    const { QuillEditor } = await import('./quill-editor');
+    const editor = new QuillEditor(this.place().nativeElement);
+    editor.root.classList.add('rich-text');
+    editor.root.role = 'textbox';
+    editor.root.ariaMultiLine = 'true';
+    editor.root.addEventListener('blur', () => this.reportTouched());
+    editor.html = this.written;
+    editor.onCaret((formats) => this.formats.set(formats));
+    editor.onChange(() => {
+      this.reportChange(editor.html);
+      this.contentChange.emit(editor);
+    });
+    this.editor.set(editor);
+  }
+}
