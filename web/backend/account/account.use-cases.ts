@@ -99,7 +99,10 @@ const picture = (name: string) =>
 export class UpdateUserUseCase extends useCase(
   AccountService,
   {
-    biography: must<string>('Biograpy is max 300 characters', (text) => text.length <= 300),
+    biography: must<string>(
+      'Biograpy is max 300 characters',
+      (text) => !text || text.length <= 300,
+    ),
     avatar: picture('Avatar'),
     banner: picture('Banner'),
     urlIdentifier: must<string | null | undefined>(
