@@ -23,17 +23,17 @@ export interface Comment {
   readonly replies: readonly Comment[];
 }
 
-/** Where a comment stands, and whose it is. */
-export interface CommentPlace {
+/** A comment as it is kept. */
+export interface StoredComment {
   readonly id: number;
+  readonly comment: string;
   /** The game or the profile. */
   readonly pageId: number;
   readonly userId: number;
   readonly parentId: number | null;
 }
 
-interface Row extends CommentPlace {
-  readonly comment: string;
+interface Row extends StoredComment {
   readonly date: string;
   readonly name: string;
   readonly avatar: string;
@@ -122,17 +122,14 @@ export class CommentThreads {
     };
   }
 
-  find(database: Database, id: number): CommentPlace {
-    const place = database.get<CommentPlace>(
-      `SELECT id, pageId, userId, parentId FROM ${this.#table} WHERE id = ?`,
-      id,
-    );
-    if (!place) throw notFound('There is no such comment');
-    return place;
+  find(database: Database, id: number): StoredComment {
+    const comment = database.get<StoredComment>(`SELECT * FROM ${this.#table} WHERE id = ?`, id);
+    if (!comment) throw notFound('There is no such comment');
+    return comment;
   }
 
   /** The comment that a reply is meant for. */
-  findParent(database: Database, pageId: number, id: number): CommentPlace {
+  findParent(database: Database, pageId: number, id: number): StoredComment {
     const parent = this.find(database, id);
     if (parent.pageId !== pageId || parent.parentId !== null) {
       throw notFound('There is no such comment');

@@ -90,7 +90,7 @@ export class TestPlatform implements AsyncDisposable {
   }
 
   async call(route: string, { token, body, headers }: Call = {}): Promise<Answer> {
-    const [method, path] = route.split(' ') as [string, string];
+    const [method = '', path = ''] = route.split(/ (.*)/);
     const isForm = body instanceof FormData;
     const response = await fetch(`${this.settings.server}${path}`, {
       method,

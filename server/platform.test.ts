@@ -1,0 +1,114 @@
+import assert from 'node:assert/strict';
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdir, stat, writeFile } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
+import { after, before, describe, it } from 'node:test';
+import { TestPlatform } from './testing/test-platform.ts';
+
+describe('the platform', () => {
+  let platform: TestPlatform;
+  before(async () => (platform = await TestPlatform.start()));
+  after(() => platform[Symbol.asyncDispose]());
+
+  const get = (path: string, headers = {}) => platform.call(`GET ${path}`, { headers });
+
+  it('serves the site in two languages, with the application behind every page', async () => {
+    const script = 'console.log(1);'.repeat(100);
+    for (const [name, content] of Object.entries({
+      'en/index.html': 'English',
+      'es/index.html': 'Español',
+      'en/main-4XBQ2RTV.js': script,
+    })) {
+      const file = join(platform.settings.site, name);
+      await mkdir(dirname(file), { recursive: true });
+      await writeFile(file, content);
+    }
+    const html = { accept: 'text/html' };
+    assert.equal((await get('/en/', html)).body, 'English');
+    assert.equal((await get('/es/profile/some.one?tab=2', html)).body, 'Español');
+    assert.equal((await get('/en/missing.png', { accept: 'image/*' })).status, 404);
+
+    const spanish = { 'accept-language': 'fr, es-MX;q=0.8, en;q=0.5', ...html };
+    const redirect = await get('/login?token=a.b-c', spanish);
+    assert.deepEqual(
+      [redirect.status, redirect.headers.get('location')],
+      [302, '/es/login?token=a.b-c'],
+    );
+    const kept = await fetch(`${platform.settings.server}/en/main-4XBQ2RTV.js`, {
+      headers: { 'accept-encoding': 'br' },
+    });
+    assert.equal(await kept.text(), script);
+    assert.equal(kept.headers.get('content-encoding'), 'br');
+    assert.match(kept.headers.get('cache-control') ?? '', /max-age=31536000/);
+    assert.equal((await get('/en/')).headers.get('cache-control'), 'no-cache');
+  });
+
+  it('may be called by its own pages and the launcher, and no others', async () => {
+    const { server, bucket } = platform.settings;
+    for (const origin of [server, 'https://launcher.quorvel.localhost', 'https://example.com']) {
+      const allowed = origin.startsWith('https://example') ? null : origin;
+      for (const address of [`${server}/api/genres`, `${bucket}/games/1`]) {
+        const headers = { origin, 'access-control-request-method': 'PUT' };
+        const answer = await fetch(address, { method: 'OPTIONS', headers });
+        assert.equal(answer.headers.get('access-control-allow-origin'), allowed);
+        assert.match(answer.headers.get('access-control-allow-headers') ?? '', /Authorization/);
+      }
+    }
+  });
+
+  it('answers every failure with a message, and keeps its inside to itself', async () => {
+    const missing = await get('/api/nothing');
+    assert.deepEqual([missing.status, missing.body], [404, { message: 'Not found' }]);
+    const broken = await fetch(`${platform.settings.server}/api/auth/login`, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: '{"email":',
+    });
+    assert.equal(broken.status, 400);
+    assert.equal(typeof (await broken.json()).message, 'string');
+  });
+
+  it('loses nothing that it has answered when it is killed', async () => {
+    const { id, token } = await platform.register();
+    await platform.shut();
+    const { server, bucket, data } = platform.settings;
+    const code = `
+      const { startPlatform } = await import('./server/platform.ts');
+      const { readSettings } = await import('./server/settings.ts');
+      await startPlatform(readSettings());
+      console.log('ready');`;
+    const child = spawn(process.execPath, ['--input-type=module', '--eval', code], {
+      cwd: join(import.meta.dirname, '..'),
+      env: { ...process.env, QUORVEL_SERVER: server, QUORVEL_BUCKET: bucket, QUORVEL_DATA: data },
+      stdio: ['ignore', 'pipe', 'inherit'],
+    });
+    await once(child.stdout, 'data');
+
+    let answered = 0;
+    setTimeout(() => child.kill('SIGKILL'), 300);
+    try {
+      for (let count = 1; ; count++) {
+        const styles = JSON.stringify({ column: `{"order":"${count}"}` });
+        const call = { token, body: { styles } };
+        const { status } = await platform.call('PUT /api/users/update-profile-styles', call);
+        assert.equal(status, 200);
+        answered = count;
+      }
+    } catch (error) {
+      if (error instanceof assert.AssertionError) throw error;
+    }
+
+    await platform.open();
+    assert.ok(answered > 0);
+    const { styles } = (await get(`/api/users/${id}`)).body.userProfile.user;
+    const kept = Number(styles.match(/\d+/)[0]);
+    assert.ok(kept === answered || kept === answered + 1, `${kept} kept, ${answered} answered`);
+    assert.equal((await platform.call('GET /api/notifications', { token })).status, 200);
+  });
+
+  it('keeps its secrets to its owner', async () => {
+    const { mode } = await stat(join(platform.settings.data, 'secrets.json'));
+    assert.equal(mode & 0o777, 0o600);
+  });
+});

@@ -1,0 +1,146 @@
+import assert from 'node:assert/strict';
+import https from 'node:https';
+import { Readable, Writable } from 'node:stream';
+import { after, afterEach, before, describe, it, mock } from 'node:test';
+import { io, type Socket } from 'socket.io-client';
+import { pushMessage } from '../notifications/push-message.ts';
+import { TestPlatform, type TestUser } from '../testing/test-platform.ts';
+
+/** The next event of that name. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+const next = (socket: Socket, event: string): Promise<any> =>
+  new Promise((done) => socket.once(event, done));
+
+describe('notifications', () => {
+  let platform: TestPlatform;
+  let moderator: TestUser;
+  const sockets: Socket[] = [];
+  before(async () => {
+    platform = await TestPlatform.start();
+    moderator = await platform.register('MODERATOR');
+  });
+  afterEach(() => {
+    for (const socket of sockets.splice(0)) socket.disconnect();
+    mock.restoreAll();
+  });
+  after(() => platform[Symbol.asyncDispose]());
+
+  const strike = ({ id }: TestUser, reason: string) =>
+    platform.call(`PUT /api/users/strike/${id}`, { token: moderator.token, body: { reason } });
+  const list = async ({ token }: TestUser) =>
+    (await platform.call('GET /api/notifications', { token })).body.notifications;
+
+  async function connect(jwt?: string): Promise<Socket> {
+    const socket = io(platform.settings.server, { auth: { jwt }, forceNew: true });
+    sockets.push(socket);
+    await Promise.race([next(socket, 'connect'), next(socket, 'connect_error')]);
+    return socket;
+  }
+
+  it('reach every open page of their user at once, and nobody else', async () => {
+    const [user, stranger] = [await platform.register(), await platform.register()];
+    const pages = await Promise.all([connect(user.token), connect(user.token)]);
+    const others = await connect(stranger.token);
+    others.on('notification', () => assert.fail('not meant for this user'));
+    const heard = pages.map((page) => next(page, 'notification'));
+    await strike(user, 'Rude');
+    const [first, second] = await Promise.all(heard);
+    assert.equal(first.type, 'userStrike');
+    assert.deepEqual([first, [first]], [second, await list(user)]);
+  });
+
+  it('are read and deleted, each by its own kind', async () => {
+    const user = await platform.register();
+    await strike(user, 'First');
+    await strike(user, 'Second');
+    const { token } = user;
+    await platform.call('PUT /api/notifications/mark-as-read', { token, body: {} });
+    const [second, first] = await list(user);
+    assert.deepEqual([second.reason, second.isRead, first.reason], ['Second', true, 'First']);
+
+    const remove = (path: string, as = user) =>
+      platform.call(`DELETE /api/notifications/${path}`, { token: as.token });
+    assert.equal((await remove(`user-strike/${first.id}`, moderator)).status, 404);
+    assert.equal((await remove(`user-banned/${first.id}`)).status, 404);
+    assert.equal((await remove(`user-strike/${first.id}`)).status, 200);
+    assert.deepEqual(await list(user), [second]);
+    assert.equal((await remove('all')).status, 200);
+    assert.deepEqual(await list(user), []);
+  });
+
+  it('tell who wrote a comment, and forget users who leave', async () => {
+    const [owner, author] = [await platform.register(), await platform.register()];
+    const comment = { token: author.token, body: { comment: '<p>Hi</p>' } };
+    await platform.call(`POST /api/profile-comments/${owner.id}`, comment);
+    const [{ type, fromUserData, comment: shown }] = await list(owner);
+    assert.deepEqual(
+      { type, fromUserData, shown },
+      {
+        type: 'profileComment',
+        fromUserData: { name: author.nick, avatar: 'default-avatar.svg' },
+        shown: { body: '<p>Hi</p>' },
+      },
+    );
+    await platform.call(`DELETE /api/auth/delete-account?password=${author.password}`, author);
+    assert.deepEqual(await list(owner), []);
+  });
+
+  it('count who is online, each user once', async () => {
+    const user = await platform.register();
+    const anonymous = await connect();
+    assert.equal(anonymous.connected, false);
+    const [page] = await Promise.all([connect(user.token), connect(user.token)]);
+    const ask = async (question: string, ...payload: object[]) => {
+      page!.emit(question, ...payload);
+      return next(page!, question);
+    };
+    assert.equal(await ask('usersOnline'), 1);
+    assert.equal(await ask('isUserOnline', { userId: user.id }), true);
+    assert.equal(await ask('isUserOnline', { userId: moderator.id }), false);
+  });
+
+  it('are pushed to subscribed browsers, which hold nothing up and may be gone', async (t) => {
+    const user = await platform.register();
+    const keys = {
+      p256dh:
+        'BNcRdreALRFXTkOOUHK1EtK2wtaz5Ry4YfYCA_0QTpQtUbVlUls0VJXg7A8u-Ts1XbjhazAkj7I99e8QcYP7DkM',
+      auth: 'tBHItJI5svbpez7KI4CCXg',
+    };
+    const subscribe = (endpoint: string) =>
+      platform.call('POST /api/push-subscriptions/create', {
+        token: user.token,
+        body: { locale: 'es', subscription: { endpoint, expirationTime: null, keys } },
+      });
+    for (const inside of ['http://push.example.com', 'https://localhost', 'https://10.0.0.1']) {
+      assert.equal((await subscribe(inside)).status, 400);
+    }
+    assert.equal((await subscribe('https://push.example.com/1')).status, 200);
+
+    const request = mock.method(https, 'request', (_: object, answer: (gone: object) => void) => {
+      setImmediate(answer, Object.assign(Readable.from([]), { statusCode: 410 }));
+      return Object.assign(new Writable({ write: () => undefined }), {
+        setTimeout: () => undefined,
+      });
+    });
+    assert.equal((await strike(user, 'Rude')).status, 200);
+    await t.waitFor(() => assert.match(platform.log.join(), /push\.example\.com failed: 410/));
+    await strike(user, 'Rude again');
+    assert.equal(request.mock.callCount(), 1);
+  });
+
+  it('are pushed in the language of the browser, with the page they lead to', () => {
+    const comment = { body: `<p>${'ñ&amp;'.repeat(50)}</p>` };
+    const fromUserData = { name: 'Ana', avatar: '' };
+    const { notification } = JSON.parse(
+      pushMessage(
+        { id: 1, type: 'gameComment', isRead: false, date: '', gameId: 7, fromUserData, comment },
+        3,
+        'es',
+        'https://example.com',
+      ),
+    );
+    assert.equal(notification.title, 'Ana ha escrito un comentario');
+    assert.equal(notification.body, `${'ñ&'.repeat(39)}ñ…`);
+    assert.equal(notification.data.onActionClick.default.url, 'https://example.com/es/games/7');
+  });
+});

@@ -1,0 +1,45 @@
+import { findAccount } from '../accounts/account.ts';
+import { signedIn } from '../frame/caller.ts';
+import { badRequest, notFound } from '../frame/errors.ts';
+import { Fields } from '../frame/fields.ts';
+import type { Resource } from '../frame/resource.ts';
+import { allowDiscarding, readReason } from '../reports/report.ts';
+
+const usersReports: Resource = {
+  schema: [
+    `CREATE TABLE usersReports (
+      id INTEGER PRIMARY KEY AUTOINCREMENT,
+      userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      informerId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      reason TEXT NOT NULL,
+      date TEXT NOT NULL,
+      UNIQUE (userId, informerId)
+    ) STRICT;
+    CREATE INDEX usersReportsOfInformer ON usersReports (informerId);`,
+  ],
+
+  routes(app, { database }) {
+    app.post('/api/users-reports', { onRequest: signedIn }, ({ account, body }) => {
+      const fields = new Fields(body);
+      const reason = readReason(account, fields);
+      const culprit = findAccount(database, fields.integer('userId'));
+      if (!culprit) throw notFound('There is no such user');
+      const { changes } = database.transaction(() =>
+        database.run(
+          `INSERT OR IGNORE INTO usersReports (userId, informerId, reason, date)
+           VALUES (?, ?, ?, ?)`,
+          culprit.id,
+          account.id,
+          reason,
+          new Date().toISOString(),
+        ),
+      );
+      if (!changes) throw badRequest('You already reported this user');
+      return {};
+    });
+
+    allowDiscarding(app, database, '/api/users-reports', 'usersReports');
+  },
+};
+
+export default usersReports;
