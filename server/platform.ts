@@ -59,9 +59,9 @@ export async function startPlatform(
     sockets: new Sockets(settings),
   };
   const resources = await loadResources();
-  for (const [name, { schema = [] }] of resources) database.upgrade(name, schema);
+  database.upgrade(resources.flatMap(({ schema = [] }) => schema));
 
-  const application = await createApplication(services, resources.values());
+  const application = await createApplication(services, resources);
   const bucket = await createBucket(services);
   const close = async () => {
     await services.sockets.close();

@@ -70,7 +70,7 @@ export function consentPage(consent: Consent): string {
   <title>${fill(texts.title)}</title>
   <style>${styles}</style>
 </head>
-<body>
+<body style="--menu-height: 0rem">
   <main class="night-page">
     <form class="card" method="post" enctype="multipart/form-data">
       <h1>${fill(texts.title)}</h1>

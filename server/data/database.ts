@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 
 type Value = SQLInputValue | boolean | undefined;
@@ -23,10 +24,7 @@ export class Database {
       PRAGMA synchronous = FULL;
       PRAGMA foreign_keys = ON;
       PRAGMA busy_timeout = 5000;
-      CREATE TABLE IF NOT EXISTS schemaSteps (
-        resource TEXT PRIMARY KEY,
-        done INTEGER NOT NULL
-      ) STRICT;
+      CREATE TABLE IF NOT EXISTS schemaStepsDone (step TEXT PRIMARY KEY) STRICT;
     `);
   }
 
@@ -70,15 +68,15 @@ export class Database {
     else action();
   }
 
-  /** Runs those of a resource's schema steps that this file has not seen yet. */
-  upgrade(resource: string, steps: readonly string[]): void {
-    const done =
-      this.get<{ done: number }>('SELECT done FROM schemaSteps WHERE resource = ?', resource)
-        ?.done ?? 0;
-    if (done >= steps.length) return;
+  /** Runs those schema steps that this file has not seen yet; it knows them by their text. */
+  upgrade(steps: readonly string[]): void {
     this.transaction(() => {
-      for (const step of steps.slice(done)) this.#connection.exec(step);
-      this.run('REPLACE INTO schemaSteps (resource, done) VALUES (?, ?)', resource, steps.length);
+      for (const sql of steps) {
+        const step = createHash('sha256').update(sql).digest('hex');
+        if (this.get('SELECT 1 FROM schemaStepsDone WHERE step = ?', step)) continue;
+        this.#connection.exec(sql);
+        this.run('INSERT INTO schemaStepsDone (step) VALUES (?)', step);
+      }
     });
   }
 

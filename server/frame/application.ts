@@ -13,7 +13,7 @@ const MEGABYTE = 1024 * 1024;
 /** The REST API, the sockets and the site, on one origin. */
 export async function createApplication(
   services: Services,
-  resources: Iterable<Resource>,
+  resources: readonly Resource[],
 ): Promise<FastifyInstance> {
   const { settings, log, sockets } = services;
   const app = fastify({ forceCloseConnections: true, bodyLimit: 10 * MEGABYTE });

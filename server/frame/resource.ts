@@ -19,7 +19,7 @@ export interface Resource {
 
 const folder = resolve(import.meta.dirname, '../resources');
 
-export async function loadResources(): Promise<Map<string, Resource>> {
+export async function loadResources(): Promise<Resource[]> {
   const names = readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .map((name) => name.replaceAll('\\', '/'))
     .filter((name) => name.endsWith('.ts') && !name.endsWith('.test.ts'))
@@ -29,5 +29,5 @@ export async function loadResources(): Promise<Map<string, Resource>> {
       (name) => import(pathToFileURL(join(folder, name)).href) as Promise<{ default: Resource }>,
     ),
   );
-  return new Map(modules.map((module, index) => [names[index]!.slice(0, -3), module.default]));
+  return modules.map((module) => module.default);
 }
