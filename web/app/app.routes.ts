@@ -14,6 +14,16 @@ const login = () =>
   import('@features/accounts/login/login.component').then((m) => m.LoginComponent);
 const register = () =>
   import('@features/accounts/register/register.component').then((m) => m.RegisterComponent);
+const verifyEmail = () =>
+  import('@features/accounts/verify-email/verify-email.component').then(
+    (m) => m.VerifyEmailComponent,
+  );
+const passwordRecovery = () =>
+  import('@features/accounts/password-recovery/password-recovery.component').then(
+    (m) => m.PasswordRecoveryComponent,
+  );
+const notFound = () =>
+  import('@features/info/not-found/not-found.component').then((m) => m.NotFoundComponent);
 
 const launcherOnly = { canActivate: [desktopGuard], canMatch: [desktopMatchGuard] };
 const signedInOnly = { canActivate: [authGuard], canMatch: [authGuard] };
@@ -29,14 +39,14 @@ const jamManagersOnly = {
 /** Every address of the site. The first entry that matches wins. */
 export const appRoutes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: '/home' },
-  { path: '404', loadComponent: page },
-  { path: 'verify-email/:hash', loadComponent: page },
+  { path: '404', loadComponent: notFound },
+  { path: 'verify-email/:hash', loadComponent: verifyEmail },
   { path: 'login', loadComponent: login, canActivate: [noAuthGuard] },
   { path: 'login-desktop', loadComponent: login, ...launcherOnly },
   { path: 'cli-auth', loadComponent: page, ...signedInOnly, data: RETURN_AFTER_LOGIN },
   { path: 'html-game-desktop/:id', loadComponent: page, ...launcherOnly },
   { path: 'register-desktop', loadComponent: register, ...launcherOnly },
-  { path: 'password-recovery/:hash', loadComponent: page },
+  { path: 'password-recovery/:hash', loadComponent: passwordRecovery },
   { path: 'games-desktop', loadComponent: page, ...launcherOnly },
   { path: 'downloads-hub-desktop', loadComponent: page, ...launcherOnly },
   { path: 'register', loadComponent: register, canActivate: [noAuthGuard] },
