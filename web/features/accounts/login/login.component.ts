@@ -1,4 +1,4 @@
-import { Component, OnInit, computed, inject, signal } from '@angular/core';
+import { Component, afterNextRender, computed, inject, signal } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IpcService } from '@kernel/desktop/ipc.service';
@@ -34,7 +34,7 @@ import { LoginStore } from './login.store';
   templateUrl: './login.component.html',
   styleUrl: '../card/account-form.css',
 })
-export class LoginComponent implements OnInit {
+export class LoginComponent {
   protected readonly store = inject(LoginStore);
   private readonly forms = inject(NonNullableFormBuilder);
   private readonly ipc = inject(IpcService);
@@ -63,14 +63,9 @@ export class LoginComponent implements OnInit {
   /** Why the last attempt failed. */
   protected readonly message = signal<string | undefined>(undefined);
 
-  ngOnInit(): void {
+  constructor() {
     this.updateMeta();
-
-    // The back end hands a provider's sign-in over in the address.
-    const token = this.route.snapshot.queryParamMap.get('token');
-    if (token) this.authorizeExternalToken(token);
-    const pendingToken = this.route.snapshot.queryParamMap.get('2faToken');
-    if (pendingToken) this.askForProviderCode(pendingToken);
+    afterNextRender(() => this.takeProviderSignIn());
   }
 
   logInUser(): void {
@@ -123,6 +118,15 @@ export class LoginComponent implements OnInit {
   /** The link itself opens the page; the login window has to grow for its longer form. */
   redirectToRegisterDesktop(): void {
     this.ipc.send('open-register');
+  }
+
+  /** The back end hands a sign-in through a provider over in the page's address. */
+  private takeProviderSignIn(): void {
+    const address = this.route.snapshot.queryParamMap;
+    const token = address.get('token');
+    if (token) this.authorizeExternalToken(token);
+    const pendingToken = address.get('2faToken');
+    if (pendingToken) this.askForProviderCode(pendingToken);
   }
 
   private authorizeExternalToken(token: string): void {

@@ -1,4 +1,4 @@
-import { Component, OnInit, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import {
   FormControl,
   NonNullableFormBuilder,
@@ -39,7 +39,7 @@ import { RegisterStore } from './register.store';
   templateUrl: './register.component.html',
   styleUrls: ['../card/account-form.css', './register.component.css'],
 })
-export class RegisterComponent implements OnInit {
+export class RegisterComponent {
   protected readonly store = inject(RegisterStore);
   private readonly forms = inject(NonNullableFormBuilder);
   private readonly ipc = inject(IpcService);
@@ -69,7 +69,7 @@ export class RegisterComponent implements OnInit {
   /** Why the last attempt failed. */
   protected readonly message = signal<string | undefined>(undefined);
 
-  ngOnInit(): void {
+  constructor() {
     this.updateMeta();
   }
 

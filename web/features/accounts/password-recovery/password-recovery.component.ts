@@ -1,0 +1,75 @@
+import { Component, afterNextRender, inject, signal } from '@angular/core';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ActivatedRoute, Router } from '@angular/router';
+import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
+import { MetaService } from '@kernel/meta/meta.service';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { errorTexts } from '@ui-kit/field/error-texts';
+import { FieldComponent } from '@ui-kit/field/field.component';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { AccountCardComponent } from '../card/account-card.component';
+import { PasswordEyeComponent } from '../password-eye/password-eye.component';
+import { REQUIRED, SHORT_PASSWORD, SUCCESS } from '../texts';
+import { PasswordRecoveryStore } from './password-recovery.store';
+import { VerifyPasswordRecoveryHandler } from './verify-password-recovery.handler';
+
+/** Opened by the link of the mail that leads to a new password. */
+@Component({
+  selector: 'app-password-recovery',
+  imports: [
+    AccountCardComponent,
+    FieldComponent,
+    LoaderComponent,
+    PasswordEyeComponent,
+    ReactiveFormsModule,
+  ],
+  providers: [PasswordRecoveryStore, provideQueryBus([VerifyPasswordRecoveryHandler])],
+  templateUrl: './password-recovery.component.html',
+  styleUrls: ['../card/account-form.css', './password-recovery.component.css'],
+})
+export class PasswordRecoveryComponent {
+  protected readonly store = inject(PasswordRecoveryStore);
+  private readonly forms = inject(NonNullableFormBuilder);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly toasts = inject(ToastService);
+
+  protected readonly form = this.forms.group({
+    pass: ['', [Validators.required, Validators.minLength(8)]],
+  });
+  protected readonly errorOf = errorTexts({ required: REQUIRED, minlength: SHORT_PASSWORD });
+  protected readonly hide = signal(true);
+
+  constructor() {
+    hideFromSearchEngines();
+    inject(MetaService).updateTitle($localize`:@@accounts.recovery.pageTitle:Password recovery`);
+    afterNextRender(() => this.verifyUrlHash());
+  }
+
+  resetPassword(): void {
+    void this.store.resetPassword(
+      { hash: this.hash, newPassword: this.form.getRawValue().pass },
+      {
+        onSuccess: () => {
+          this.toasts.success(
+            SUCCESS,
+            $localize`:@@accounts.recovery.success:Password changed correctly`,
+          );
+          void this.router.navigate(['/login']);
+        },
+        onError: ({ name, message }) => this.toasts.error(name, message),
+      },
+    );
+  }
+
+  private get hash(): string {
+    return this.route.snapshot.params['hash'];
+  }
+
+  private verifyUrlHash(): void {
+    void this.store.verifyUrlHash(this.hash, {
+      onError: () => void this.router.navigate(['/404']),
+    });
+  }
+}

@@ -1,0 +1,23 @@
+import { inject } from '@angular/core';
+import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
+import { VerifyEmailUseCase } from '@backend/account/account.use-cases';
+import type { Hooks } from '@kernel/domain/hooks';
+import { toResultPair } from '@kernel/domain/to-result-pair';
+
+interface VerifyEmailState {
+  readonly state: 'idle' | 'loading' | 'success';
+}
+
+export const VerifyEmailStore = signalStore(
+  withState<VerifyEmailState>({ state: 'idle' }),
+
+  withMethods((store, verify = inject(VerifyEmailUseCase)) => ({
+    async verifyEmail({ hash }: { hash: string }, hooks: Hooks): Promise<void> {
+      patchState(store, { state: 'loading' });
+      const [, failure] = await toResultPair(verify.execute({ hash }));
+      patchState(store, { state: failure ? 'idle' : 'success' });
+      if (failure) hooks.onError(failure);
+      else hooks.onSuccess();
+    },
+  })),
+);
