@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { createReadStream, createWriteStream } from 'node:fs';
+import { createWriteStream } from 'node:fs';
 import { mkdir, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Readable } from 'node:stream';
@@ -9,7 +9,7 @@ import type { SignedAddresses } from './signed-addresses.ts';
 
 /** Pages cut a file into parts of this size; only the last one may be smaller. */
 export const PART_SIZE = 10 * 1024 * 1024;
-const CHUNK_SIZE = 1024 * 1024;
+const WHOLE = 'whole';
 const LIFETIME = 2 * 24 * 3_600_000;
 
 export interface OpenUpload {
@@ -30,22 +30,25 @@ interface Purpose {
   readonly size: number;
 }
 
-async function* atMost(limit: number, chunks: AsyncIterable<Buffer>) {
-  let size = 0;
+async function* exactly(size: number, chunks: AsyncIterable<Buffer>) {
+  let left = size;
   for await (const chunk of chunks) {
-    size += chunk.length;
-    if (size > limit) throw badRequest('The part is too large');
+    left -= chunk.length;
+    if (left < 0) break;
     yield chunk;
   }
+  if (left !== 0) throw badRequest(`The part must have ${size} bytes`);
 }
 
 /**
- * Files that arrive in parts. Each upload is a folder that holds its purpose and its parts, so it
- * outlives a restart; a part's file is named by its number and its tag.
+ * Files that arrive in parts. Each upload is a folder, so it outlives a restart: it holds the
+ * purpose, the file into which every part is written at its place, and for each part that has
+ * arrived an empty file named by its number and tag.
  */
 export class Uploads {
   readonly #folder: string;
   readonly #addresses: SignedAddresses;
+  readonly #arriving = new Set<string>();
 
   constructor(folder: string, addresses: SignedAddresses) {
     this.#folder = folder;
@@ -57,6 +60,7 @@ export class Uploads {
     await this.#removeAbandoned();
     await mkdir(join(this.#folder, uploadId), { recursive: true });
     await writeFile(this.#file(uploadId, 'purpose.json'), JSON.stringify({ target, size }));
+    await writeFile(this.#file(uploadId, WHOLE), '');
     const parts = Math.max(1, Math.ceil(size / PART_SIZE));
     const addressOf = (index: number) =>
       this.#addresses.sign('PUT', `/uploads/${uploadId}/${index}`);
@@ -70,21 +74,31 @@ export class Uploads {
 
   /** Keeps the part with that index and answers with its tag. */
   async receive(uploadId: string, index: number, body: Readable): Promise<string> {
-    await this.#purposeOf(uploadId);
-    const tag = randomUUID();
-    const file = this.#partFile(uploadId, index + 1, tag);
+    const { size } = await this.#purposeOf(uploadId);
+    const start = index * PART_SIZE;
+    if (!(start < size)) throw notFound('There is no such part');
+    const part = `${index + 1}.`;
+    const arriving = `${uploadId}/${part}`;
+    if (this.#arriving.has(arriving)) throw badRequest('The part is on its way already');
+    this.#arriving.add(arriving);
     try {
-      await pipeline(body, (chunks) => atMost(PART_SIZE, chunks), createWriteStream(file));
-    } catch (error) {
-      await rm(file, { force: true });
-      throw error;
+      // Sent again, a part takes the place of what came before.
+      for (const name of await readdir(join(this.#folder, uploadId))) {
+        if (name.startsWith(part)) await rm(this.#file(uploadId, name));
+      }
+      const whole = createWriteStream(this.#file(uploadId, WHOLE), { flags: 'r+', start });
+      await pipeline(body, (chunks) => exactly(Math.min(PART_SIZE, size - start), chunks), whole);
+      const tag = randomUUID();
+      await writeFile(this.#file(uploadId, part + tag), '');
+      return `"${tag}"`;
+    } finally {
+      this.#arriving.delete(arriving);
     }
-    return `"${tag}"`;
   }
 
   /**
-   * Joins the parts and hands the whole file to `take`, which moves it to its place. The parts
-   * stay until that has worked, so that a failed attempt can be made again.
+   * Hands the whole file to `take`, which moves it to its place. It stays here until that has
+   * worked, so that a failed attempt can be made again.
    */
   async complete(
     uploadId: string,
@@ -94,31 +108,15 @@ export class Uploads {
   ): Promise<void> {
     const purpose = await this.#purposeOf(uploadId);
     if (purpose.target !== target) throw badRequest('The upload was started for another file');
-    const files = parts.map(({ PartNumber, ETag }, index) => {
-      const tag = /^"([\w-]+)"$/.exec(ETag)?.[1];
-      if (!tag || PartNumber !== index + 1) throw badRequest('A part is missing or out of order');
-      return this.#partFile(uploadId, PartNumber, tag);
-    });
-    const sizes = await Promise.all(files.map(async (file) => (await stat(file)).size)).catch(
-      () => {
-        throw badRequest('A part has not arrived');
-      },
-    );
-    if (sizes.reduce((sum, size) => sum + size, 0) !== purpose.size) {
-      throw badRequest('The parts do not make up the whole file');
-    }
-    const whole = this.#file(uploadId, `${randomUUID()}.whole`);
-    try {
-      for (const file of files) {
-        await pipeline(
-          createReadStream(file, { highWaterMark: CHUNK_SIZE }),
-          createWriteStream(whole, { flags: 'a' }),
-        );
-      }
-      await take(whole);
-    } finally {
-      await rm(whole, { force: true });
-    }
+    const arrived = await readdir(join(this.#folder, uploadId));
+    const isComplete =
+      parts.length === Math.ceil(purpose.size / PART_SIZE) &&
+      parts.every(
+        ({ PartNumber, ETag }, index) =>
+          PartNumber === index + 1 && arrived.includes(`${PartNumber}.${ETag.replaceAll('"', '')}`),
+      );
+    if (!isComplete) throw badRequest('A part is missing or out of order');
+    await take(this.#file(uploadId, WHOLE));
     await rm(join(this.#folder, uploadId), { recursive: true, force: true });
   }
 
@@ -138,10 +136,6 @@ export class Uploads {
       const { mtimeMs } = await stat(folder);
       if (mtimeMs < Date.now() - LIFETIME) await rm(folder, { recursive: true, force: true });
     }
-  }
-
-  #partFile(uploadId: string, number: number, tag: string): string {
-    return this.#file(uploadId, `${number}.${tag}`);
   }
 
   #file(uploadId: string, name: string): string {
