@@ -11,6 +11,8 @@ import { bearerOf, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { removeGameFiles } from '../../games/files.ts';
+import type { Game } from '../../games/game.ts';
 import { sendLink } from './mail-links.ts';
 
 const toUserData = (account: Account) => ({
@@ -29,6 +31,20 @@ const ownAccount: Resource = {
     const user = { onRequest: signedIn };
 
     app.get('/api/auth/personal-data', user, ({ account }) => ({ userData: toUserData(account) }));
+
+    app.get('/api/auth/personal-data-upload', user, ({ account }) => {
+      const since = new Date();
+      since.setMonth(since.getMonth() - 1);
+      return {
+        userData: toUserData(account),
+        ...database.get<object>(
+          `SELECT COUNT(*) AS uploadedGamesLastMonth FROM games
+           WHERE developerId = ? AND launchDate > ?`,
+          account.id,
+          since.toISOString(),
+        ),
+      };
+    });
 
     app.get('/api/auth/personal-profile', user, async (request) => {
       const { account } = request;
@@ -102,8 +118,10 @@ const ownAccount: Resource = {
         (!account.passwordHash || (await isPassword(password, account.passwordHash))) &&
         (!account.has2fa || (await isTwoFactorCode(code, account, secrets)));
       if (!isConfirmed) throw badRequest('The password or 2FA code is not correct');
+      const games = database.all<Game>('SELECT * FROM games WHERE developerId = ?', account.id);
       database.transaction(() => database.run('DELETE FROM users WHERE id = ?', account.id));
       sockets.disconnect(account.id);
+      for (const game of games) await removeGameFiles(services, game);
       await pictures.remove('users', account.avatar);
       await pictures.remove('users', account.banner);
       return {};

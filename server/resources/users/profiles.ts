@@ -4,12 +4,34 @@ import { signedIn } from '../../frame/caller.ts';
 import { notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { PUBLIC } from '../../games/game.ts';
+import { SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../games/summary.ts';
 
 /** `key` is a user's number or address word, which always holds a letter. */
 const findProfile = (database: Database, key: string): Account | undefined =>
   /^\d+$/.test(key)
     ? database.get<Account>('SELECT * FROM users WHERE id = ?', Number(key))
     : database.get<Account>('SELECT * FROM users WHERE urlIdentifier = ?', key);
+
+const PART_IN_GAME = {
+  developer: 'games.developerId = ?',
+  collaborator: 'games.id IN (SELECT gameId FROM collaborators WHERE userId = ?)',
+};
+
+/** The games that a user has made; those that are not public only for that user. */
+const gamesOf = (
+  database: Database,
+  part: keyof typeof PART_IN_GAME,
+  account: Account,
+  visitor: Account | null,
+) =>
+  database
+    .all<SummaryRow>(
+      `${SELECT_SUMMARIES} WHERE ${PART_IN_GAME[part]} AND (${PUBLIC} OR ?) ORDER BY launchDate DESC`,
+      account.id,
+      visitor?.id === account.id,
+    )
+    .map((row) => ({ ...toSummary(row), isPendingGame: false }));
 
 /** What everybody may know of a user. */
 const toProfile = (account: Account) => ({
@@ -67,10 +89,16 @@ const profiles: Resource = {
   ],
 
   routes(app, { database }) {
-    app.get('/api/users/:key', ({ params }) => {
+    app.get('/api/users/:key', ({ params, caller }) => {
       const account = findProfile(database, new Fields(params).text('key'));
       if (!account) throw notFound('There is no such user');
-      return { userProfile: { user: toProfile(account), games: [], collaborativeGames: [] } };
+      return {
+        userProfile: {
+          user: toProfile(account),
+          games: gamesOf(database, 'developer', account, caller),
+          collaborativeGames: gamesOf(database, 'collaborator', account, caller),
+        },
+      };
     });
 
     app.get('/api/users/search', { onRequest: signedIn }, ({ query }) => {

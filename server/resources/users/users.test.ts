@@ -3,6 +3,7 @@ import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
 import sharp from 'sharp';
+import { addGame } from '../../testing/games.ts';
 import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
 
 describe('users', () => {
@@ -46,6 +47,25 @@ describe('users', () => {
       const refusal = await save(other, { urlIdentifier: word }, { 'accept-language': 'es' });
       assert.deepEqual(refusal.body, { message: 'Esta URL no está disponible' });
     }
+  });
+
+  it('show the games they made, and hidden ones to themselves', async () => {
+    const [developer, friend] = [await platform.register(), await platform.register()];
+    const shared = addGame(platform, developer, { title: 'Shared' });
+    addGame(platform, developer, { title: 'Hidden', isPrivate: 1 });
+    platform.change('INSERT INTO collaborators VALUES (?, ?)', shared, friend.id);
+    const titles = async (user: TestUser, visitor: TestUser) => {
+      const { token } = visitor;
+      const { games, collaborativeGames } = (
+        await platform.call(`GET /api/users/${user.id}`, { token })
+      ).body.userProfile;
+      return [games, collaborativeGames].map((list) =>
+        list.map(({ title }: { title: string }) => title).sort(),
+      );
+    };
+    assert.deepEqual(await titles(developer, friend), [['Shared'], []]);
+    assert.deepEqual(await titles(developer, developer), [['Hidden', 'Shared'], []]);
+    assert.deepEqual(await titles(friend, developer), [[], ['Shared']]);
   });
 
   it('get their pictures in three sizes, and the old ones go', async () => {

@@ -1,0 +1,13 @@
+import type { Services } from '../frame/services.ts';
+import type { Game } from './game.ts';
+
+/** Removes what the storage holds of a game that is no more. */
+export async function removeGameFiles(
+  { pictures, builds }: Services,
+  { id, cover, images }: Game,
+): Promise<void> {
+  for (const picture of [cover, ...(JSON.parse(images) as string[])]) {
+    await pictures.remove('games', picture);
+  }
+  await builds.remove(`/games/${id}`, `/games/html/${id}`);
+}

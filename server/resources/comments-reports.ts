@@ -1,0 +1,63 @@
+import type { CommentThreads } from '../comments/comment-threads.ts';
+import { signedIn } from '../frame/caller.ts';
+import { badRequest } from '../frame/errors.ts';
+import { Fields } from '../frame/fields.ts';
+import type { Resource } from '../frame/resource.ts';
+import { allowDiscarding, readReason } from '../reports/report.ts';
+import { gameThreads } from './games/comments.ts';
+import { profileThreads } from './profile-comments.ts';
+
+const THREADS: Readonly<Record<string, CommentThreads>> = {
+  game: gameThreads,
+  profile: profileThreads,
+};
+
+const commentsReports: Resource = {
+  schema: [
+    // Keeps what was written, also after the comment is gone.
+    `CREATE TABLE commentsReports (
+      id INTEGER PRIMARY KEY AUTOINCREMENT,
+      type TEXT NOT NULL,
+      commentId INTEGER NOT NULL,
+      comment TEXT NOT NULL,
+      userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      informerId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      reason TEXT NOT NULL,
+      date TEXT NOT NULL,
+      UNIQUE (type, commentId, informerId)
+    ) STRICT;
+    CREATE INDEX commentsReportsOfUser ON commentsReports (userId);
+    CREATE INDEX commentsReportsOfInformer ON commentsReports (informerId);`,
+  ],
+
+  routes(app, { database }) {
+    for (const [type, threads] of Object.entries(THREADS)) {
+      app.post(`/api/comments-reports/${type}`, { onRequest: signedIn }, ({ account, body }) => {
+        const fields = new Fields(body);
+        const reason = readReason(account, fields);
+        // The page sends author and text too; what counts is what really stands there.
+        const { id, comment, userId } = threads.find(database, fields.integer('commentId'));
+        const { changes } = database.transaction(() =>
+          database.run(
+            `INSERT OR IGNORE INTO commentsReports
+               (type, commentId, comment, userId, informerId, reason, date)
+             VALUES (?, ?, ?, ?, ?, ?, ?)`,
+            type,
+            id,
+            comment,
+            userId,
+            account.id,
+            reason,
+            new Date().toISOString(),
+          ),
+        );
+        if (!changes) throw badRequest('You already reported this comment');
+        return {};
+      });
+    }
+
+    allowDiscarding(app, database, '/api/comments-reports', 'commentsReports');
+  },
+};
+
+export default commentsReports;

@@ -1,0 +1,51 @@
+import assert from 'node:assert/strict';
+import { after, before, describe, it } from 'node:test';
+import { TestPlatform, type TestUser } from '../testing/test-platform.ts';
+
+describe('reports', () => {
+  let platform: TestPlatform;
+  let culprit: TestUser;
+  let commentId: number;
+  before(async () => {
+    platform = await TestPlatform.start();
+    culprit = await platform.register();
+    const call = { token: culprit.token, body: { comment: 'Buy my coins!' } };
+    const answer = await platform.call(`POST /api/profile-comments/${culprit.id}`, call);
+    commentId = answer.body.newComment.id;
+  });
+  after(() => platform[Symbol.asyncDispose]());
+
+  it('are taken once from each user who is not banned, until staff discard them', async () => {
+    const [user, banned] = [await platform.register(), await platform.register()];
+    const moderator = await platform.register('MODERATOR');
+    platform.change("UPDATE users SET bannedUntil = '2033-12-12' WHERE id = ?", banned.id);
+    const about = { userId: culprit.id, commentId, comment: 'as the page saw it' };
+    for (const [path, discard] of [
+      ['/api/users-reports', '/api/users-reports'],
+      ['/api/comments-reports/profile', '/api/comments-reports'],
+    ]) {
+      const report = ({ token }: TestUser, changes = {}) =>
+        platform.call(`POST ${path}`, { token, body: { ...about, reason: 'Spam', ...changes } });
+      assert.equal((await report(banned)).status, 403);
+      assert.equal((await report(user, { reason: '' })).status, 400);
+      assert.equal((await report(user, { userId: 99, commentId: 99 })).status, 404);
+      assert.equal((await report(user)).status, 200);
+      const again = await report(user);
+      assert.deepEqual([again.status, /already/.test(again.body.message)], [400, true]);
+
+      assert.equal((await platform.call(`DELETE ${discard}/1`, user)).status, 403);
+      assert.equal((await platform.call(`DELETE ${discard}/1`, moderator)).status, 200);
+      assert.equal((await platform.call(`DELETE ${discard}/1`, moderator)).status, 404);
+      assert.equal((await report(user)).status, 200);
+    }
+  });
+
+  it('of bugs come from any signed-in user', async () => {
+    const body = { bug: 'The dragon is upside down' };
+    assert.equal((await platform.call('POST /api/bug-reports', { body })).status, 401);
+    const { token } = culprit;
+    assert.equal((await platform.call('POST /api/bug-reports', { body, token })).status, 200);
+    const empty = await platform.call('POST /api/bug-reports', { body: { bug: '' }, token });
+    assert.equal(empty.status, 400);
+  });
+});
