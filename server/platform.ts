@@ -41,10 +41,8 @@ export async function startPlatform(
   { log = consoleLog }: PlatformOptions = {},
 ): Promise<Platform> {
   const storage = join(settings.data, 'storage');
-  mkdirSync(settings.data, { recursive: true, mode: 0o700 });
+  const secrets = new Secrets(settings.data);
   mkdirSync(storage, { recursive: true });
-
-  const secrets = new Secrets(join(settings.data, 'secrets.json'));
   const database = new Database(join(settings.data, 'platform.db'));
   const services: Services = {
     settings,

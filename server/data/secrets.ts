@@ -1,14 +1,16 @@
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
-import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
 
 /** Keys and passwords that the server makes for itself at its first start and then keeps. */
 export class Secrets {
   readonly #file: string;
   readonly #values: Record<string, unknown>;
 
-  constructor(file: string) {
-    this.#file = file;
-    this.#values = existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {};
+  constructor(folder: string) {
+    mkdirSync(folder, { recursive: true, mode: 0o700 });
+    this.#file = join(folder, 'secrets.json');
+    this.#values = existsSync(this.#file) ? JSON.parse(readFileSync(this.#file, 'utf8')) : {};
   }
 
   /** The secret of that name, made now if there is none yet. */
