@@ -8,6 +8,20 @@ import { readSettings } from '../../server/settings.ts';
 
 export type Language = 'en' | 'es';
 
+export interface Account {
+  readonly nick: string;
+  readonly email: string;
+  readonly password: string;
+  readonly token: string;
+}
+
+interface Visit {
+  readonly language?: Language;
+  readonly width?: number;
+  /** Who is signed in; nobody unless given. */
+  readonly as?: Account;
+}
+
 /** The running product for one test file: a fresh platform server and a real browser. */
 export class Site {
   readonly platform: Platform;
@@ -38,13 +52,36 @@ export class Site {
     return `${this.platform.settings.server}/${language}${path}`;
   }
 
-  /** A page in a session of its own: nobody is signed in. */
-  async visit(path: string, options: { language?: Language; width?: number } = {}): Promise<Page> {
+  /** A page in a session of its own. */
+  async visit(path: string, { language, width = 1440, as }: Visit = {}): Promise<Page> {
     const context = await this.#browser.createBrowserContext();
     const page = await context.newPage();
-    await page.setViewport({ width: options.width ?? 1440, height: 900 });
-    await page.goto(this.address(path, options.language), { waitUntil: 'networkidle2' });
+    await page.setViewport({ width, height: 900 });
+    const { server } = this.platform.settings;
+    await page.setCookie({ name: 'cookieconsent_status', value: 'dismiss', url: server });
+    if (as) {
+      await page.goto(`${server}/images/logoblue.svg`);
+      await page.evaluate((token) => localStorage.setItem('access_token', token), as.token);
+    }
+    await page.goto(this.address(path, language), { waitUntil: 'networkidle2' });
     return page;
+  }
+
+  async register(nick: string): Promise<Account> {
+    const account = { nick, email: `${nick.toLowerCase()}@example.com`, password: 'secret-12' };
+    await this.call('auth/register', account);
+    const { access_token } = await this.call<{ access_token: string }>('auth/login', account);
+    return { ...account, token: access_token };
+  }
+
+  private async call<Reply>(path: string, body: object): Promise<Reply> {
+    const reply = await fetch(`${this.platform.settings.server}/api/${path}`, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify(body),
+    });
+    if (!reply.ok) throw new Error(`${path}: ${reply.status} ${await reply.text()}`);
+    return reply.json() as Promise<Reply>;
   }
 
   async stop(): Promise<void> {

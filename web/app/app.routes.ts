@@ -43,7 +43,15 @@ export const appRoutes: Routes = [
   { path: 'verify-email/:hash', loadComponent: verifyEmail },
   { path: 'login', loadComponent: login, canActivate: [noAuthGuard] },
   { path: 'login-desktop', loadComponent: login, ...launcherOnly },
-  { path: 'cli-auth', loadComponent: page, ...signedInOnly, data: RETURN_AFTER_LOGIN },
+  {
+    path: 'cli-auth',
+    loadComponent: () =>
+      import('@features/accounts/tessolin-auth/tessolin-auth.component').then(
+        (m) => m.TessolinAuthComponent,
+      ),
+    ...signedInOnly,
+    data: RETURN_AFTER_LOGIN,
+  },
   { path: 'html-game-desktop/:id', loadComponent: page, ...launcherOnly },
   { path: 'register-desktop', loadComponent: register, ...launcherOnly },
   { path: 'password-recovery/:hash', loadComponent: passwordRecovery },
@@ -85,6 +93,13 @@ export const appRoutes: Routes = [
   { path: 'jams', loadComponent: page },
   { path: 'events', loadComponent: page },
   { path: 'style-guide', loadComponent: page },
-  { path: 'user-settings', loadComponent: page, ...signedInOnly },
+  {
+    path: 'user-settings',
+    loadComponent: () =>
+      import('@features/accounts/user-settings/user-settings.component').then(
+        (m) => m.UserSettingsComponent,
+      ),
+    ...signedInOnly,
+  },
   { path: '**', redirectTo: '/404' },
 ];

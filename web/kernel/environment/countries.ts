@@ -276,3 +276,6 @@ export const COUNTRIES: readonly Country[] = ROWS.map(([code, code3, number, nam
   name,
   number,
 }));
+
+/** Address of a country's flag; the site serves them itself. */
+export const flagOf = (code: string) => `assets/flags/4x3/${code.toLowerCase()}.svg`;

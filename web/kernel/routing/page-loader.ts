@@ -11,6 +11,10 @@ export class PageLoader {
     this.document.location.assign(address);
   }
 
+  reload(): void {
+    this.document.location.reload();
+  }
+
   loadHome(): void {
     this.load(this.location.prepareExternalUrl('/home'));
   }

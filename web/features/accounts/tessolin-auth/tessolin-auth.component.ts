@@ -1,0 +1,60 @@
+import { Component, DestroyRef, OnInit, inject } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { LucideCircleCheck, LucideCircleX, LucideShieldCheck } from '@lucide/angular';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { MetaService } from '@kernel/meta/meta.service';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { CheckTessolinTokenValidityHandler, TessolinAuthStore } from './tessolin-auth.store';
+
+/** Where a user lets the command-line tool act on the account. */
+@Component({
+  selector: 'app-tessolin-auth',
+  imports: [LoaderComponent, LucideCircleCheck, LucideCircleX, LucideShieldCheck],
+  providers: [TessolinAuthStore, provideQueryBus([CheckTessolinTokenValidityHandler])],
+  templateUrl: './tessolin-auth.component.html',
+  styleUrl: './tessolin-auth.component.css',
+})
+export class TessolinAuthComponent implements OnInit {
+  protected readonly store = inject(TessolinAuthStore);
+  private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
+  private readonly toasts = inject(ToastService);
+  protected readonly media = `${AppConstants.BUCKET}/media`;
+
+  private readonly reportError = ({ name, message }: Error) => this.toasts.error(name, message);
+
+  constructor() {
+    const meta = inject(MetaService);
+    meta.updateTitle($localize`:@@accounts.cli.pageTitle:Authorize tessolin CLI`);
+    meta.updateDescription(
+      $localize`:@@accounts.cli.pageDescription:Authorize tessolin CLI to generate API Key`,
+    );
+    meta.addRobotsNoIndex();
+    inject(DestroyRef).onDestroy(() => meta.removeRobotsNoIndex());
+  }
+
+  /** The tool's poll token. */
+  private get code(): string {
+    return this.route.snapshot.queryParamMap.get('code') ?? '';
+  }
+
+  ngOnInit(): void {
+    if (!this.code) {
+      void this.router.navigate(['404']);
+      return;
+    }
+    void this.store.checkTokenValidity(this.code, {
+      onSuccess: (authState) => {
+        // The back end's word for a token that it does not know.
+        if (authState === 'null') void this.router.navigate(['404']);
+      },
+      onError: this.reportError,
+    });
+  }
+
+  authorize(): void {
+    void this.store.authorizeTessolin(this.code, { onError: this.reportError });
+  }
+}

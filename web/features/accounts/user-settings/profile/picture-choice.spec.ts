@@ -1,0 +1,30 @@
+import { PictureChoice } from './picture-choice';
+
+const picture = (type: string, size = 10) =>
+  new File([new Uint8Array(size)], 'picture', { type: `image/${type}` });
+
+describe('PictureChoice', () => {
+  it.each([
+    ['png', 10, 'png', false],
+    ['webp', 200, 'webp', false],
+    ['gif', 100, undefined, false],
+    ['gif', 101, undefined, true],
+    ['svg+xml', 10, undefined, true],
+  ])('picks a %s of %d bytes', (type, size, format, isInvalid) => {
+    const choice = new PictureChoice(100);
+    expect(choice.pick(picture(type, size))).toBe(format);
+    expect(choice.isInvalid()).toBe(isInvalid);
+  });
+
+  it('saves the chosen file, else the name in use, and knows "none" from "not loaded"', () => {
+    const choice = new PictureChoice(100);
+    expect(choice.value).toBeUndefined();
+    choice.assign('');
+    expect(choice.value).toBe('');
+    choice.assign('a-large.webp');
+    expect(choice.value).toMatch(/^a-large\.webp\?\d+$/);
+    const file = picture('png');
+    choice.take(file);
+    expect(choice.value).toBe(file);
+  });
+});

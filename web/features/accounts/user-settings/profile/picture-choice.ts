@@ -1,0 +1,51 @@
+import { signal } from '@angular/core';
+
+const CROPPED_TYPES = ['png', 'jpeg', 'jpg', 'webp'];
+
+/** The part of a picture's media type that names its format, such as "png". */
+const formatOf = ({ type }: File) => type.split('/')[1] ?? '';
+
+/** A picture of the profile: the one in use, and the file that shall replace it. */
+export class PictureChoice {
+  /** Stored name of the picture in use: empty when there is none, absent until it is known. */
+  readonly current = signal<string | undefined>(undefined);
+  readonly file = signal<File | undefined>(undefined);
+  /** The chosen file as a data URL. */
+  readonly preview = signal<string | undefined>(undefined);
+  /** The chosen file can't be used; only another choice helps. */
+  readonly isInvalid = signal(false);
+
+  constructor(private readonly maxBytes: number) {}
+
+  /** What to save: the chosen file, or else the name of the picture in use. */
+  get value(): File | string | undefined {
+    return this.file() ?? this.current();
+  }
+
+  /** `undefined` keeps the picture in use. The browser fetches it anew, for it may have changed. */
+  assign(name: string | undefined): void {
+    const kept = name ?? this.current()?.split('?')[0];
+    this.current.set(kept && `${kept}?${Date.now()}`);
+    this.preview.set(undefined);
+  }
+
+  /**
+   * Takes a picked file. Answers with the format in which it is to be cropped first; an animated
+   * picture stays whole, and an unsupported one is refused.
+   */
+  pick(file: File): string | undefined {
+    const format = formatOf(file);
+    if (CROPPED_TYPES.includes(format)) return format;
+    if (format.includes('gif')) this.take(file);
+    else this.isInvalid.set(true);
+    return undefined;
+  }
+
+  take(file: File): void {
+    this.file.set(file);
+    this.isInvalid.set(file.size > this.maxBytes);
+    const reader = new FileReader();
+    reader.onload = () => this.preview.set(reader.result as string);
+    reader.readAsDataURL(file);
+  }
+}

@@ -1,0 +1,195 @@
+import { Component, LOCALE_ID, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  FormControl,
+  NonNullableFormBuilder,
+  ReactiveFormsModule,
+  Validators,
+} from '@angular/forms';
+import { LucidePencil, LucideSave } from '@lucide/angular';
+import { debounceTime } from 'rxjs';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { flagOf } from '@kernel/environment/countries';
+import { BannedProfileUpdateError, InvalidUserDataError } from '@kernel/errors/domain-errors';
+import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import type { SavedProfile } from '@kernel/ports/account.service';
+import type { PersonalProfile } from '@kernel/records/account';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { UpdateHeaderService } from '@shell/personal-profile/update-header.service';
+import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
+import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
+import { FieldComponent } from '@ui-kit/field/field.component';
+import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { SUCCESS } from '../../texts';
+import { UserSettingsStore } from '../user-settings.store';
+import { PictureChoice } from './picture-choice';
+
+/** The value of the country list's first choice. */
+const NO_COUNTRY = 'null';
+const MEGABYTE = 1024 * 1024;
+
+/** The form in which users edit what their public profile shows. */
+@Component({
+  selector: 'app-profile-settings',
+  imports: [
+    ChipInputComponent,
+    DropdownComponent,
+    FieldComponent,
+    ImageCropperComponent,
+    LoaderComponent,
+    LucidePencil,
+    LucideSave,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './profile-settings.component.html',
+  styleUrl: './profile-settings.component.css',
+})
+export class ProfileSettingsComponent {
+  protected readonly store = inject(UserSettingsStore);
+  private readonly forms = inject(NonNullableFormBuilder);
+  private readonly header = inject(UpdateHeaderService);
+  private readonly toasts = inject(ToastService);
+  private readonly locale = inject(LOCALE_ID);
+  protected readonly pictures = `${AppConstants.BUCKET}/users/`;
+  protected readonly flagOf = flagOf;
+  protected readonly NO_COUNTRY = NO_COUNTRY;
+
+  protected readonly avatar = new PictureChoice(2 * MEGABYTE);
+  protected readonly banner = new PictureChoice(5 * MEGABYTE);
+  readonly editUserForm = this.forms.group({
+    nick: ['', Validators.required],
+    biography: ['', [Validators.required, Validators.maxLength(300)]],
+    country: [NO_COUNTRY],
+    twitter: [''],
+    youtube: [''],
+    web: [''],
+    urlIdentifier: new FormControl<string | null>(''),
+    interests: [[] as string[]],
+  });
+
+  protected readonly countriesDropdownData = [
+    { label: $localize`:@@accounts.profile.selectCountry:Select country`, value: NO_COUNTRY },
+    ...AppConstants.COUNTRIES.map(({ code, name }) => ({ label: name, value: code })),
+  ].sort((a, b) => a.label.localeCompare(b.label, this.locale));
+
+  protected readonly texts = {
+    emptyNick: $localize`:@@accounts.profile.emptyNick:You can't have an empty nick!`,
+    emptyBiography: $localize`:@@accounts.profile.emptyBiography:You can't have an empty biography!`,
+    longBiography: $localize`:@@accounts.profile.longBiography:Max biography length is 300 characters!`,
+    urlInUse: $localize`:@@accounts.profile.urlInUse:This URL is not available`,
+  };
+
+  constructor() {
+    this.editUserForm.controls.urlIdentifier.valueChanges
+      .pipe(debounceTime(300), takeUntilDestroyed())
+      .subscribe((word) => this.checkUrlIdentifier(word));
+
+    void this.store.getUserPersonalProfile({
+      onSuccess: ({ user }) => this.assignUser(user),
+      onError: ({ name, message }) => this.toasts.error(name, message),
+    });
+  }
+
+  assignUser(user: PersonalProfile['user'] | SavedProfile): void {
+    this.avatar.assign(user.avatar);
+    this.banner.assign(user.banner);
+    const country = AppConstants.COUNTRIES.find(({ code }) => code === user.country);
+    this.editUserForm.reset({
+      nick: user.nick,
+      biography: user.biography.trim(),
+      country: country?.code ?? NO_COUNTRY,
+      twitter: user.twitter ?? '',
+      youtube: user.youtube ?? '',
+      web: user.web ?? '',
+      urlIdentifier: user.urlIdentifier ?? null,
+      interests: user.interests ? JSON.parse(user.interests) : [],
+    });
+  }
+
+  protected openImageCropper(
+    cropper: ImageCropperComponent,
+    event: Event,
+    picture: PictureChoice,
+  ): void {
+    const [file] = (event.target as HTMLInputElement).files ?? [];
+    if (!file) return;
+    const format = picture.pick(file);
+    if (format) cropper.openImageCropper({ format, imageChangedEvent: event });
+    else this.editUserForm.markAsDirty();
+  }
+
+  protected take(file: File, picture: PictureChoice): void {
+    picture.take(file);
+    this.editUserForm.markAsDirty();
+  }
+
+  /** Enter makes a chip or a new line, but never saves. */
+  protected keepTyping(event: Event): void {
+    if (event.target instanceof HTMLInputElement) event.preventDefault();
+  }
+
+  protected biographyError(): string | undefined {
+    const { errors } = this.editUserForm.controls.biography;
+    if (errors?.['maxlength']) return this.texts.longBiography;
+    return errors ? this.texts.emptyBiography : undefined;
+  }
+
+  updateUser(): void {
+    const { country, interests, urlIdentifier, ...texts } = this.editUserForm.getRawValue();
+    void this.store.updateUser(
+      {
+        ...texts,
+        // Nothing while the profile is not loaded: the save is refused then.
+        avatar: this.avatar.value!,
+        banner: this.banner.value!,
+        country: country === NO_COUNTRY ? undefined : country,
+        interests: JSON.stringify(interests),
+        urlIdentifier: urlIdentifier === null ? undefined : toKebabCase(urlIdentifier),
+      },
+      {
+        onSuccess: (saved) => {
+          this.assignUser(saved);
+          this.updateHeader();
+          this.toasts.success(SUCCESS, $localize`:@@accounts.profile.saved:Profile updated!`);
+        },
+        onError: (error) => this.explain(error),
+      },
+    );
+  }
+
+  private checkUrlIdentifier(word: string | null): void {
+    if (word === null) return;
+    const { urlIdentifier } = this.editUserForm.controls;
+    void this.store.checkIfUrlIdentifierExists(toKebabCase(word), {
+      onSuccess: (isTaken) => {
+        // The answer to an older text says nothing about this one.
+        if (urlIdentifier.value === word) {
+          urlIdentifier.setErrors(isTaken ? { urlInvalid: true } : null);
+        }
+      },
+      onError: () => undefined,
+    });
+  }
+
+  private updateHeader(): void {
+    this.header.emitData({
+      avatar: this.avatar.current() ?? '',
+      banner: this.banner.current() ?? '',
+      urlIdentifier: this.editUserForm.getRawValue().urlIdentifier || undefined,
+    });
+  }
+
+  private explain(error: Error): void {
+    if (error instanceof InvalidUserDataError) {
+      this.toasts.error($localize`:@@accounts.profile.invalid:Invalid User Data`, error.message);
+    } else if (error instanceof BannedProfileUpdateError) {
+      this.toasts.warning(
+        $localize`:@@accounts.profile.banned.title:Banned User`,
+        $localize`:@@accounts.profile.banned.text:Banned users are not able to update their profiles`,
+      );
+    } else {
+      this.toasts.error(error.name, error.message);
+    }
+  }
+}

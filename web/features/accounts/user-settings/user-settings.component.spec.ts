@@ -1,0 +1,92 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { environment } from '@kernel/environment/environment';
+import { HeaderUpdate, UpdateHeaderService } from '@shell/personal-profile/update-header.service';
+import { AccountPage } from '../testing/account-page';
+import { UserSettingsComponent } from './user-settings.component';
+
+const route = { path: 'user-settings', component: UserSettingsComponent };
+const personal = { id: 1, role: 'USER', email: 'ana@example.com' };
+const user = {
+  nick: 'Ana',
+  avatar: 'ana-large.webp',
+  banner: '',
+  biography: 'Makes games',
+  country: 'ES',
+  interests: '["Godot"]',
+  twitter: '',
+  youtube: '',
+  web: '',
+  urlIdentifier: null,
+  commentsActive: true,
+};
+
+describe('UserSettingsComponent', () => {
+  let page: AccountPage;
+
+  async function open(address = '/user-settings'): Promise<void> {
+    localStorage.setItem('access_token', `.${btoa('{"data":{"hasPassword":true}}')}.`);
+    page = new AccountPage();
+    await page.open(route, address);
+    await page.answer('auth/api-keys', []);
+    await page.answer('auth/personal-profile', { personal, user });
+  }
+
+  afterEach(() => localStorage.clear());
+
+  it('opens the tab that the address asks for, and keeps what was typed in the other', async () => {
+    await open('/user-settings?options=advanced');
+    await vi.waitFor(() => expect(page.text).toContain('ana@example.com'));
+    await page.press('Profile');
+    await page.type('Anita', '#nick');
+    await page.press('Advanced');
+    await page.press('Profile');
+    expect(page.find<HTMLInputElement>('#nick')?.value).toBe('Anita');
+  });
+
+  it('saves the whole profile and tells the header', async () => {
+    await open();
+    const told: HeaderUpdate[] = [];
+    TestBed.inject(UpdateHeaderService).subscriber$.subscribe((update) => told.push(update));
+
+    await page.type('Anita', '#nick');
+    await page.press('save');
+    const network = TestBed.inject(HttpTestingController);
+    const saving = network.expectOne(`${environment.SERVER}/api/users/update-profile`);
+    const sent = Object.fromEntries(saving.request.body as FormData);
+    expect(sent).toEqual({
+      nick: 'Anita',
+      twitter: '',
+      web: '',
+      youtube: '',
+      interests: '["Godot"]',
+      biography: 'Makes games',
+      country: 'ES',
+      avatar: expect.stringMatching(/^ana-large\.webp\?\d+$/),
+      banner: '',
+    });
+
+    saving.flush({ newAvatar: 'new-large.webp', newBanner: '' });
+    await vi.waitFor(() => expect(page.toasts).toEqual(['Success: Profile updated!']));
+    expect(told).toEqual([
+      {
+        avatar: expect.stringMatching(/^new-large\.webp\?/),
+        banner: '',
+        urlIdentifier: undefined,
+      },
+    ]);
+  });
+
+  it('does not save under an address that is taken', async () => {
+    await open();
+    await page.type('Cool Name', '#url');
+    await vi.waitFor(() =>
+      page.answer('users/url-identifier-exists?urlIdentifier=cool-name', { alreadyExists: true }),
+    );
+    expect(page.text).toContain('This URL is not available');
+    const save = [...document.querySelectorAll('button')].find(
+      (button) => button.textContent.trim() === 'save',
+    );
+    expect(save?.disabled).toBe(true);
+  });
+});
