@@ -6,6 +6,7 @@ import { JwtService } from '@kernel/auth/jwt.service';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { DesktopDownloadsBarComponent } from '@features/launcher/downloads/desktop-downloads-bar.component';
 import { DrawerComponent } from '@shell/drawer/drawer.component';
 import { HeaderComponent } from '@shell/header/header.component';
 import { MainMenuComponent } from '@shell/main-menu/main-menu.component';
@@ -25,6 +26,7 @@ function isFrameless(url: string): boolean {
   selector: 'app-root',
   imports: [
     CookieBannerComponent,
+    DesktopDownloadsBarComponent,
     DrawerComponent,
     HeaderComponent,
     MainMenuComponent,

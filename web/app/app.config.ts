@@ -11,6 +11,7 @@ import { GenresEffects } from '@kernel/genres/genres.effects';
 import { genresReducers } from '@kernel/genres/genres.reducer';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { CustomRouteReuseStrategy } from '@kernel/routing/custom-route-reuse.strategy';
+import { GAMES_FOLDER_DIALOG } from '@shell/header/games-folder-dialog';
 import { GetNotificationsHandler } from '@shell/notifications/get-notifications.handler';
 import { GetPersonalProfileHandler } from '@shell/personal-profile/get-personal-profile.handler';
 import { provideEffects } from '@ngrx/effects';
@@ -39,6 +40,13 @@ export const appConfig: ApplicationConfig = {
     ),
     { provide: RouteReuseStrategy, useClass: CustomRouteReuseStrategy },
     ...repositoryProviders,
+    {
+      provide: GAMES_FOLDER_DIALOG,
+      useValue: () =>
+        import('@features/launcher/games-folder/dialog-options.component').then(
+          (m) => m.DialogOptions,
+        ),
+    },
     // Reads of the page frame. Every feature has a bus of its own.
     provideQueryBus([GetNotificationsHandler, GetPersonalProfileHandler]),
   ],

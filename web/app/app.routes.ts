@@ -25,6 +25,19 @@ const passwordRecovery = () =>
 const notFound = () =>
   import('@features/info/not-found/not-found.component').then((m) => m.NotFoundComponent);
 
+const library = () =>
+  import('@features/launcher/library/desktop-user-games.component').then(
+    (m) => m.DesktopUserGamesComponent,
+  );
+const downloadsHub = () =>
+  import('@features/launcher/downloads-hub/desktop-downloads-hub.component').then(
+    (m) => m.DesktopDownloadsHubComponent,
+  );
+const localHtmlGame = () =>
+  import('@features/launcher/html-game/desktop-html-game.component').then(
+    (m) => m.DesktopHtmlGameComponent,
+  );
+
 const launcherOnly = { canActivate: [desktopGuard], canMatch: [desktopMatchGuard] };
 const signedInOnly = { canActivate: [authGuard], canMatch: [authGuard] };
 const eventManagersOnly = {
@@ -52,11 +65,11 @@ export const appRoutes: Routes = [
     ...signedInOnly,
     data: RETURN_AFTER_LOGIN,
   },
-  { path: 'html-game-desktop/:id', loadComponent: page, ...launcherOnly },
+  { path: 'html-game-desktop/:id', loadComponent: localHtmlGame, ...launcherOnly },
   { path: 'register-desktop', loadComponent: register, ...launcherOnly },
   { path: 'password-recovery/:hash', loadComponent: passwordRecovery },
-  { path: 'games-desktop', loadComponent: page, ...launcherOnly },
-  { path: 'downloads-hub-desktop', loadComponent: page, ...launcherOnly },
+  { path: 'games-desktop', loadComponent: library, ...launcherOnly },
+  { path: 'downloads-hub-desktop', loadComponent: downloadsHub, ...launcherOnly },
   { path: 'register', loadComponent: register, canActivate: [noAuthGuard] },
   { path: 'home', loadComponent: page },
   { path: 'moderation', loadChildren: () => routes().then((m) => m.moderationRoutes) },

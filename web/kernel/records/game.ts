@@ -70,7 +70,7 @@ export interface LibraryGame extends GameBuilds, GameVersions {
   id: number;
   title: string;
   cover: string;
-  images: string[];
+  images: readonly string[];
   shortDescription: string;
   htmlDownloadable?: boolean;
   /** Width, "x" and height, as in 800x600. */

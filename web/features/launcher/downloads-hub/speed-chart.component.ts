@@ -1,0 +1,74 @@
+import { Component, DestroyRef, ElementRef, effect, inject, input, viewChild } from '@angular/core';
+
+const SAMPLES = 15;
+const INTERVAL = 500;
+
+/** The chart's own measures; the picture is stretched over the whole element. */
+const WIDTH = 270;
+const HEIGHT = 220;
+const LEFT = 30;
+const STEP = 15;
+
+/** Draws how fast a download has been in the last seconds. */
+@Component({
+  selector: 'app-speed-chart',
+  styles: `
+    canvas {
+      display: block;
+      width: 100%;
+      height: 100%;
+    }
+  `,
+  template: `<canvas #canvas aria-hidden="true"></canvas>`,
+})
+export class SpeedChartComponent {
+  /** Megabytes a second, now. */
+  readonly speed = input<number>();
+  /** Without it the chart keeps its last picture. */
+  readonly isRunning = input(true);
+
+  private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
+  private samples: readonly number[] = [];
+  private timer?: ReturnType<typeof setInterval>;
+
+  constructor() {
+    effect(() => {
+      this.stopSampling();
+      if (this.isRunning()) this.timer = setInterval(() => this.takeSample(), INTERVAL);
+    });
+    inject(DestroyRef).onDestroy(() => this.stopSampling());
+  }
+
+  private stopSampling(): void {
+    clearInterval(this.timer);
+  }
+
+  private takeSample(): void {
+    this.samples = [...this.samples, this.speed() ?? 0].slice(-SAMPLES);
+    this.draw();
+  }
+
+  private draw(): void {
+    const canvas = this.canvas().nativeElement;
+    const context = canvas.getContext('2d');
+    if (!context) return;
+
+    // A new size also clears the canvas.
+    canvas.width = canvas.clientWidth * devicePixelRatio;
+    canvas.height = canvas.clientHeight * devicePixelRatio;
+    const highest = Math.max(...this.samples);
+    if (highest === 0) return;
+
+    const height = HEIGHT - 20;
+    context.scale(canvas.width / WIDTH, canvas.height / HEIGHT);
+    context.beginPath();
+    this.samples.forEach((value, index) =>
+      context.lineTo(LEFT + STEP * index, height - (value / highest) * height),
+    );
+    // The line itself must not be stretched.
+    context.resetTransform();
+    context.lineWidth = devicePixelRatio;
+    context.strokeStyle = '#00c4ff';
+    context.stroke();
+  }
+}

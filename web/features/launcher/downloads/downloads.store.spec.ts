@@ -1,0 +1,171 @@
+import { TestBed } from '@angular/core/testing';
+import { desktopFeature } from '@kernel/desktop/desktop.feature';
+import { FakeSurroundings, game } from '../testing/fake-surroundings';
+import { DownloadsStore } from './downloads.store';
+
+const { installGame, queueGame, resumeDownload } = desktopFeature;
+const parts = { urls: ['/part?Range=bytes%3D0-9'], fileName: 'games/7/linux/game.zip' };
+
+describe('DownloadsStore', () => {
+  const onDownloadStarts = vi.fn();
+  let around: FakeSurroundings;
+  let store: InstanceType<typeof DownloadsStore>;
+
+  /** As the bar does it, which is made anew with every page frame. */
+  function openBar(): void {
+    store.checkIfPausedDownloadExists();
+    store.hearResumeDownloads({ onDownloadStarts });
+    store.hearInstallation({ onDownloadStarts });
+  }
+
+  function start(options?: { platform: string; settings?: object }): void {
+    onDownloadStarts.mockClear();
+    around = new FakeSurroundings(options);
+    Object.assign(around.settings, options?.settings);
+    store = TestBed.inject(DownloadsStore);
+    openBar();
+  }
+
+  afterEach(() => vi.restoreAllMocks());
+
+  it.each([
+    ['Linux x86_64', false, 'Linux', 'Linux', { linuxVersion: '2' }],
+    ['Win32', false, 'Windows', 'Windows', { windowsVersion: '2' }],
+    ['MacIntel', false, 'Windows', 'Windows', { windowsVersion: '2' }],
+    ['Linux x86_64', true, 'html', 'Linux', { htmlVersion: '3' }],
+  ])('on %s installs (HTML: %s) the build for %s', async (platform, isHtml, build, os, version) => {
+    start({ platform });
+    const wanted = game(7, { htmlVersion: '3' });
+    around.dispatch(installGame({ game: wanted, isHtml }));
+    expect([store.state(), store.progress()]).toEqual(['downloading', undefined]);
+
+    await around.answer(`GET games/7/prepare-download?os=${build}`, { ...parts, fileSize: '10' });
+    expect(around.sentAs('download')).toEqual([
+      { ...parts, fileSize: 10, game: wanted, isHtml, os },
+    ]);
+    expect(onDownloadStarts).toHaveBeenCalled();
+
+    await around.say('downloaded');
+    expect(store.state()).toBe('installing');
+    await around.say('installed', isHtml);
+    expect(around.sentAs('update-game-status')).toEqual([
+      { id: 7, status: true, isHtmlGame: isHtml, ...version },
+    ]);
+    expect(store.state()).toBe('finished');
+    expect(around.queue.state).toBe('idle');
+
+    await around.say('uninstalled', '7');
+    expect([store.state(), store.processingGame()]).toEqual(['idle', undefined]);
+  });
+
+  it('goes on with the queue after every end, in its order', async () => {
+    start();
+    around.dispatch(
+      installGame({ game: game(1), isHtml: false }),
+      ...[2, 3].map((id) => queueGame({ game: game(id), isHtml: id === 3 })),
+    );
+    await around.answer('GET games/1/prepare-download?os=Linux', { ...parts, fileSize: 10 });
+    around.actions.length = 0;
+
+    await around.say('installed', false);
+    expect(around.actions).toEqual(['Game Installed', 'Install Game', 'Remove From Queue']);
+    expect(around.queue).toMatchObject({ state: 'downloading', processingGame: { id: 2 } });
+
+    await around.answer('GET games/2/prepare-download?os=Linux', { ...parts, fileSize: 10 });
+    await around.say('aborted');
+    expect(around.queue.processingGame?.id).toBe(3);
+    await around.answer('GET games/3/prepare-download?os=html', { ...parts, fileSize: 10 });
+    expect(around.queue.gameDownloadQueue).toEqual([]);
+    expect(around.toasts).toEqual([]);
+  });
+
+  it('starts one download for each request, however many bars there were', async () => {
+    start();
+    openBar();
+    around.dispatch(installGame({ game: game(7), isHtml: false }));
+    await around.answer('GET games/7/prepare-download?os=Linux', { ...parts, fileSize: 10 });
+    expect(around.sentAs('download')).toHaveLength(1);
+  });
+
+  describe('with a paused download', () => {
+    const record = { lastByte: 4, fileSize: 10, fileName: 'game.zip', isHtmlGame: false };
+    const paused = JSON.stringify({ ...record, game: game(7) });
+
+    it('shows it after a start, and resumes it from its last byte', async () => {
+      start({ platform: 'Linux', settings: { paused } });
+      expect([store.state(), store.progress()]).toEqual(['pause', 40]);
+      expect(around.queue).toMatchObject({ state: 'pause', processingGame: { id: 7 } });
+
+      around.dispatch(resumeDownload({ game: game(7) }));
+      openBar();
+      expect(store.state()).toBe('downloading');
+      await around.answer('GET games/7/prepare-download?os=Linux&start=4', {
+        ...parts,
+        fileSize: 10,
+      });
+      expect(around.sentAs('download')).toHaveLength(1);
+    });
+
+    it('returns to idle when the settings have lost it', () => {
+      start({ platform: 'Linux', settings: { paused } });
+      delete around.settings['paused'];
+      around.dispatch(resumeDownload({ game: game(7) }));
+      expect(around.queue.state).toBe('idle');
+    });
+
+    it('leaves its abort to the main process, also while it is being resumed', () => {
+      start({ platform: 'Linux', settings: { paused } });
+      around.dispatch(resumeDownload({ game: game(7) }));
+      store.abortDownload();
+      expect(around.sent).toEqual([['abort']]);
+      expect(around.queue.state).toBe('downloading');
+    });
+  });
+
+  it('tells the queue of a pause', async () => {
+    start();
+    around.dispatch(installGame({ game: game(7), isHtml: false }));
+    await around.answer('GET games/7/prepare-download?os=Linux', { ...parts, fileSize: 10 });
+    await around.say('paused', 4);
+    expect([store.state(), around.queue.state]).toEqual(['pause', 'pause']);
+  });
+
+  it('ends a download that the main process has not heard of by itself', async () => {
+    start();
+    around.dispatch(installGame({ game: game(7), isHtml: false }));
+    store.abortDownload();
+    expect([store.state(), around.queue.state]).toEqual(['aborted', 'idle']);
+    await around.answer('GET games/7/prepare-download?os=Linux', { ...parts, fileSize: 10 });
+    expect(around.sent).toEqual([]);
+  });
+
+  it.each<[string, () => Promise<void>, string]>([
+    [
+      'the server has no such build',
+      () => around.answer('GET games/7/prepare-download?os=Linux', {}, 404),
+      "Game 7: This game can't be downloaded right now",
+    ],
+    [
+      'the server is out of reach',
+      () => around.loseConnection('games/7/prepare-download'),
+      'Game 7: The connection was lost',
+    ],
+    [
+      'the disk is full',
+      async () => {
+        await around.answer('GET games/7/prepare-download?os=Linux', { ...parts, fileSize: 10 });
+        await around.say('aborted', 'no-space');
+      },
+      'Game 7: There is not enough space',
+    ],
+  ])('says why it ends when %s, and goes on', async (_name, fail, text) => {
+    start();
+    around.dispatch(
+      installGame({ game: game(7), isHtml: false }),
+      queueGame({ game: game(8), isHtml: false }),
+    );
+    await fail();
+    expect(around.toasts).toEqual([expect.stringContaining(text)]);
+    expect(around.queue.processingGame?.id).toBe(8);
+  });
+});

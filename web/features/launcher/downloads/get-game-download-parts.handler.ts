@@ -1,0 +1,36 @@
+import { Service } from '@angular/core';
+import { noMapping, on } from '@backend/rest/failure-rules';
+import { restHandler } from '@backend/rest/rest-handler';
+import { defineQuery } from '@kernel/domain/query';
+import { GameNotFoundError } from '@kernel/errors/domain-errors';
+
+export interface DownloadParts {
+  /** One for each part, in order. */
+  readonly urls: readonly string[];
+  /** Storage path of the archive. */
+  readonly fileName: string;
+  readonly fileSize: number;
+}
+
+type DownloadPartsReply = Omit<DownloadParts, 'fileSize'> & { fileSize: number | string };
+
+/** `startByte` only when a paused download goes on. */
+export class GetGameDownloadPartsQuery extends defineQuery<
+  { gameId: number; os: 'Windows' | 'Linux' | 'html'; startByte?: number },
+  DownloadParts
+>('get-game-download-parts') {}
+
+@Service()
+export class GetGameDownloadPartsHandler extends restHandler(
+  GetGameDownloadPartsQuery,
+  (rest, { gameId, os, startByte }) =>
+    rest.get(`games/${gameId}/prepare-download`, {
+      query: { os, start: startByte },
+      reply: ({ urls, fileName, fileSize }: DownloadPartsReply) => ({
+        urls,
+        fileName,
+        fileSize: Number(fileSize),
+      }),
+      failures: [on(404, GameNotFoundError), noMapping],
+    }),
+) {}

@@ -1,0 +1,74 @@
+import { Location } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { LucideArrowLeft } from '@lucide/angular';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { GameNotFoundError } from '@kernel/errors/domain-errors';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { DesktopHtmlGameStore } from './desktop-html-game.store';
+import { GetUserGameHandler } from './get-user-game.handler';
+import { HtmlGamePlayerComponent } from './html-game-player.component';
+
+/** Plays an HTML game in the whole launcher window: the installed copy, or else the platform's. */
+@Component({
+  selector: 'qg-desktop-html-game',
+  imports: [HtmlGamePlayerComponent, LucideArrowLeft, TooltipDirective],
+  providers: [provideQueryBus([GetUserGameHandler]), DesktopHtmlGameStore],
+  host: { class: 'html-game-background' },
+  styleUrl: './desktop-html-game.component.css',
+  template: `
+    <button
+      type="button"
+      class="button button--icon"
+      tooltip="Go back"
+      i18n-tooltip="@@launcher.game.back"
+      aria-label="Go back"
+      (click)="goBack()"
+    >
+      <svg lucideArrowLeft [size]="20"></svg>
+    </button>
+
+    <app-html-game-player
+      [address]="address()"
+      [isPlaying]="store.state() === 'playing'"
+      [resolution]="store.game()?.htmlResolution"
+      (played)="incrementPlays()"
+    />
+  `,
+})
+export class DesktopHtmlGameComponent {
+  protected readonly store = inject(DesktopHtmlGameStore);
+  private readonly location = inject(Location);
+  private readonly gameId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
+
+  protected readonly address = computed(() => {
+    if (this.store.isInstalled()) return this.store.gamePath();
+    const game = this.store.game();
+    return game && `${AppConstants.BUCKET}/games/html/${game.id}/data/index.html`;
+  });
+
+  constructor() {
+    const router = inject(Router);
+    void this.store.checkIfInstalled(this.gameId);
+    void this.store.getUserGame(this.gameId, {
+      onSuccess: () => undefined,
+      // Without a connection the installed copy can be played all the same.
+      onError: (error) => {
+        if (error instanceof GameNotFoundError) void router.navigate(['404']);
+      },
+    });
+  }
+
+  goBack(): void {
+    this.location.back();
+  }
+
+  incrementPlays(): void {
+    this.store.setStatePlaying();
+    void this.store.incrementPlays(
+      { gameId: this.gameId },
+      { onError: (error) => console.error(error) },
+    );
+  }
+}

@@ -1,0 +1,92 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { signalStore } from '@ngrx/signals';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
+import type { CssDeclarations } from '@kernel/records/appearance';
+import { HtmlGamePlayerComponent } from './html-game-player.component';
+import { withPlays } from './with-plays';
+
+const HtmlGameFrameStore = signalStore(withPlays());
+
+type Sections = Readonly<Record<string, CssDeclarations>>;
+
+/** Plays a game's HTML build inside the game's page, in the looks that its developer gave it. */
+@Component({
+  selector: 'qg-html-game-frame',
+  imports: [HtmlGamePlayerComponent, SrcsetPipe],
+  providers: [HtmlGameFrameStore],
+  template: `
+    @let picture = bucket + '/games/' + (gameImage() | srcset: 'medium');
+
+    <!-- Styles of the developer come after the picture, so that they win over it. -->
+    <app-html-game-player
+      [style.--picture]="'url(&quot;' + picture + '&quot;)'"
+      [style]="styles()['htmlGameBackground']"
+      [address]="address()"
+      [isPlaying]="store.state() === 'playing'"
+      [resolution]="gameResolution()"
+      [playButtonStyles]="styles()['playButton']"
+      (played)="incrementPlays()"
+    />
+
+    @if (store.state() === 'playing') {
+      <p>
+        <ng-container i18n="@@launcher.game.problems"
+          >Do you have problems with this game?</ng-container
+        >
+        <a [href]="address()" i18n="@@launcher.game.source"
+          >Try to init it using the source window</a
+        >
+      </p>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+
+    app-html-game-player {
+      background:
+        radial-gradient(transparent, #0d0d0f 75%),
+        var(--picture) center / 100% no-repeat;
+    }
+
+    p {
+      display: flex;
+      flex-wrap: wrap;
+      justify-content: center;
+      gap: var(--space-1) var(--space-2);
+      margin: var(--space-3) 0 0;
+      font-size: var(--text-sm);
+    }
+  `,
+})
+export class HtmlGameFrameComponent {
+  readonly gameId = input.required<number>();
+  /** The large one. */
+  readonly gameImage = input.required<string>();
+  readonly gameResolution = input<string | null>();
+  /** The page's appearance is being edited. */
+  readonly cssEdition = input.required<boolean>();
+  readonly isPendingGame = input.required<boolean>();
+  readonly trustedCSS = input.required<Sections>();
+  readonly trustedCSSEdit = input.required<Sections>();
+
+  protected readonly store = inject(HtmlGameFrameStore);
+  protected readonly bucket = AppConstants.BUCKET;
+  protected readonly styles = computed(() =>
+    this.cssEdition() ? this.trustedCSSEdit() : this.trustedCSS(),
+  );
+  protected readonly address = computed(() => {
+    const folder = this.isPendingGame() ? 'pending-games-html' : 'games/html';
+    return `${this.bucket}/${folder}/${this.gameId()}/data/index.html`;
+  });
+
+  incrementPlays(): void {
+    this.store.setStatePlaying();
+    void this.store.incrementPlays(
+      { gameId: this.gameId() },
+      { onError: (error) => console.error(error) },
+    );
+  }
+}

@@ -1,0 +1,39 @@
+import { Component, ElementRef, computed, input, output, viewChild } from '@angular/core';
+import { LucideMaximize, LucidePlay } from '@lucide/angular';
+import { SafeHtmlGamePipe } from '@kernel/pipes/safe-html-game.pipe';
+import type { CssDeclarations } from '@kernel/records/appearance';
+import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { readResolution } from './resolution';
+
+/** The place of an HTML game in a page: a Play button first, then the game itself. */
+@Component({
+  selector: 'app-html-game-player',
+  imports: [LucideMaximize, LucidePlay, SafeHtmlGamePipe, TooltipDirective],
+  templateUrl: './html-game-player.component.html',
+  styleUrl: './html-game-player.component.css',
+  host: {
+    class: 'html-game-container',
+    '[style.--width.px]': 'size()?.width',
+    '[style.--ratio]': 'ratio()',
+  },
+})
+export class HtmlGamePlayerComponent {
+  /** Where the game starts. While it is missing the frame stays empty. */
+  readonly address = input.required<string | undefined>();
+  readonly isPlaying = input.required<boolean>();
+  /** Width, "x" and height in pixels. Without it the game takes the whole width. */
+  readonly resolution = input<string | null>();
+  readonly playButtonStyles = input<CssDeclarations>();
+  readonly played = output<void>();
+
+  protected readonly size = computed(() => readResolution(this.resolution()));
+  protected readonly ratio = computed(() => {
+    const size = this.size();
+    return size && size.width / size.height;
+  });
+  private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
+
+  fullscreenIframe(): void {
+    void this.frame()?.nativeElement.requestFullscreen();
+  }
+}

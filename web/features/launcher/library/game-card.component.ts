@@ -1,0 +1,50 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import {
+  LucideDownload,
+  LucideEllipsis,
+  LucideListMinus,
+  LucideListPlus,
+  LucidePlay,
+  LucideRefreshCw,
+} from '@lucide/angular';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { hasNativeBuild, picture, runsHere, type ShownGame } from './library-game';
+import { UserGamesStore } from './user-games.store';
+
+/** A game of the library: its cover, and what can be done with it now. */
+@Component({
+  selector: 'app-game-card',
+  imports: [
+    LoaderComponent,
+    LucideDownload,
+    LucideEllipsis,
+    LucideListMinus,
+    LucideListPlus,
+    LucidePlay,
+    LucideRefreshCw,
+    RouterLink,
+  ],
+  templateUrl: './game-card.component.html',
+  styleUrl: './game-card.component.css',
+})
+export class GameCardComponent {
+  readonly game = input.required<ShownGame>();
+  readonly opened = output<void>();
+
+  protected readonly store = inject(UserGamesStore);
+  protected readonly cover = computed(() => picture(this.game().cover));
+  protected readonly isNative = computed(() => hasNativeBuild(this.game()));
+  protected readonly runsHere = computed(() => runsHere(this.game()));
+
+  /** The build that the card is about: the native one, if there is any. */
+  protected readonly build = computed(() => {
+    const { isInstalled, isHtmlInstalled, hasUpdate, hasHtmlUpdate } = this.game().state;
+    return this.isNative()
+      ? { isHtml: false, isInstalled, hasUpdate: isInstalled && hasUpdate }
+      : { isHtml: true, isInstalled: isHtmlInstalled, hasUpdate: hasHtmlUpdate };
+  });
+  protected readonly canUpdate = computed(
+    () => this.build().hasUpdate && this.store.state() === 'idle',
+  );
+}

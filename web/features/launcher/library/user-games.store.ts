@@ -1,0 +1,230 @@
+import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Actions, ofType } from '@ngrx/effects';
+import {
+  patchState,
+  signalStore,
+  withComputed,
+  withHooks,
+  withMethods,
+  withProps,
+  withState,
+} from '@ngrx/signals';
+import { Store } from '@ngrx/store';
+import { fromEvent, map, merge, startWith } from 'rxjs';
+import {
+  IncrementDownloadsUseCase,
+  IncrementPlaysUseCase,
+  RemoveGameFromAccountUseCase,
+} from '@backend/games/games.use-cases';
+import { GetUserGamesUseCase } from '@backend/games/get-user-games.use-case';
+import { desktopFeature } from '@kernel/desktop/desktop.feature';
+import { IpcService } from '@kernel/desktop/ipc.service';
+import type { Hooks } from '@kernel/domain/hooks';
+import { toResultPair } from '@kernel/domain/to-result-pair';
+import type { LibraryGame } from '@kernel/records/game';
+import { DownloadsStore } from '../downloads/downloads.store';
+import { nextMessage } from '../next-message';
+import {
+  type InstalledGame,
+  type ShownGame,
+  byInstalledThenHtml,
+  byInstalledThenTitle,
+  installedBuilds,
+} from './library-game';
+
+interface UserGamesState {
+  readonly activity: 'idle' | 'loading' | 'uninstalling';
+  /** In the order in which the page shows them. */
+  readonly games: readonly InstalledGame[];
+  /** The list comes from the records that the launcher keeps. */
+  readonly isOffline: boolean;
+  readonly hasFailed: boolean;
+  readonly selectedId: number | undefined;
+}
+
+interface BuildOfGame {
+  readonly gameId: number;
+  readonly isHtml: boolean;
+}
+
+/** The games in the user's library, and what this computer has of them. */
+export const UserGamesStore = signalStore(
+  withState<UserGamesState>(() => ({
+    activity: 'idle',
+    games: [],
+    isOffline: !navigator.onLine,
+    hasFailed: false,
+    selectedId: undefined,
+  })),
+  withProps((_, root = inject(Store)) => ({
+    _downloads: root.selectSignal(desktopFeature.getAll),
+  })),
+
+  withComputed(({ activity, games, _downloads }) => ({
+    /** "installing" also while a download is paused. */
+    state: () => {
+      if (activity() === 'loading' || _downloads().state === 'idle') return activity();
+      return 'installing';
+    },
+
+    userGames: (): readonly ShownGame[] => {
+      const { state, processingGame, gameDownloadQueue } = _downloads();
+      return games().map((game) => ({
+        ...game,
+        state: {
+          ...game.state,
+          isInstalling: state === 'downloading' && processingGame?.id === game.id,
+          isPaused: state === 'pause' && processingGame?.id === game.id,
+          isOnQueue: gameDownloadQueue.some((queued) => queued.game.id === game.id),
+        },
+      }));
+    },
+  })),
+  withComputed(({ userGames, selectedId }) => ({
+    selectedGame: () => userGames().find(({ id }) => id === selectedId()),
+  })),
+
+  withMethods((store, ipc = inject(IpcService), getUserGames = inject(GetUserGamesUseCase)) => {
+    function processUserGames(userGames: readonly LibraryGame[]): void {
+      const games = userGames.map((game) => ({
+        ...game,
+        state: installedBuilds(game, (key) => ipc.get(key)),
+      }));
+      patchState(store, { games: games.sort(byInstalledThenHtml) });
+    }
+
+    return {
+      processUserGames,
+
+      async getUserGames(): Promise<void> {
+        patchState(store, { activity: 'loading', hasFailed: false });
+        const [answer, failure] = await toResultPair(getUserGames.execute());
+        if (store.isOffline()) return;
+        if (answer) processUserGames(answer.userGames);
+        else console.error(failure);
+        patchState(store, { activity: 'idle', hasFailed: !answer });
+      },
+
+      async getUserGamesOffline(): Promise<void> {
+        patchState(store, { activity: 'loading', hasFailed: false });
+        const answer = nextMessage(ipc, 'stored-offline-games');
+        ipc.send('get-store-games-offline');
+        const { games } = await answer;
+        if (!store.isOffline()) return;
+        processUserGames(games);
+        patchState(store, { activity: 'idle' });
+      },
+
+      selectGame: (selectedId: number | undefined) => patchState(store, { selectedId }),
+
+      orderByInstalled: () =>
+        patchState(store, ({ games }) => ({ games: games.toSorted(byInstalledThenTitle) })),
+
+      /** What has just been installed or removed has no update either. */
+      changeInstalledStatus({ gameId, isHtml, installed }: BuildOfGame & { installed: boolean }) {
+        const changes = isHtml
+          ? { isHtmlInstalled: installed, hasHtmlUpdate: false }
+          : { isInstalled: installed, hasUpdate: false };
+        patchState(store, ({ games }) => ({
+          games: games.map((game) =>
+            game.id === gameId ? { ...game, state: { ...game.state, ...changes } } : game,
+          ),
+        }));
+      },
+    };
+  }),
+
+  withMethods(
+    (
+      store,
+      ipc = inject(IpcService),
+      root = inject(Store),
+      incrementDownloads = inject(IncrementDownloadsUseCase),
+      incrementPlays = inject(IncrementPlaysUseCase),
+      removeFromAccount = inject(RemoveGameFromAccountUseCase),
+    ) => {
+      const addToQueue = (game: LibraryGame, isHtml: boolean) =>
+        root.dispatch(desktopFeature.queueGame({ game, isHtml }));
+
+      return {
+        addToQueue,
+        removeFromQueue: (game: LibraryGame) =>
+          root.dispatch(desktopFeature.removeFromQueue({ game })),
+        resumeDownload: (game: LibraryGame) =>
+          root.dispatch(desktopFeature.resumeDownload({ game })),
+
+        installGame(game: LibraryGame, isHtml: boolean): void {
+          if (store.isOffline()) return;
+          // There is one download at a time.
+          if (store._downloads().state !== 'idle') return addToQueue(game, isHtml);
+          void toResultPair(incrementDownloads.execute({ gameId: game.id }));
+          root.dispatch(desktopFeature.installGame({ game, isHtml }));
+        },
+
+        async uninstallGame(gameId: number, isHtml: boolean): Promise<void> {
+          patchState(store, { activity: 'uninstalling' });
+          const folder = `${ipc.get('game-download-path')}${isHtml ? '/html' : ''}`;
+          const answer = nextMessage(ipc, 'uninstalled');
+          ipc.send('uninstall', { id: gameId, path: `${folder}/${gameId}` });
+          ipc.send('update-game-status', { id: await answer, status: false, isHtmlGame: isHtml });
+          store.changeInstalledStatus({ gameId, isHtml, installed: false });
+          store.orderByInstalled();
+          patchState(store, { activity: 'idle' });
+        },
+
+        /** Its installed files stay. */
+        async removeGameFromAccount(
+          gameId: number,
+          { onSuccess }: Pick<Hooks, 'onSuccess'>,
+        ): Promise<void> {
+          const [, failure] = await toResultPair(removeFromAccount.execute({ gameId }));
+          if (failure) return console.error(failure);
+          onSuccess();
+          const title = store.games().find(({ id }) => id === gameId)?.title;
+          if (title !== undefined) ipc.send('remove-store-game-offline', title);
+          patchState(store, ({ games }) => ({ games: games.filter(({ id }) => id !== gameId) }));
+        },
+
+        playGame(gameId: number): void {
+          ipc.send('play', { id: gameId });
+          void toResultPair(incrementPlays.execute({ gameId }));
+        },
+      };
+    },
+  ),
+
+  withHooks({
+    onInit(
+      store,
+      ipc = inject(IpcService),
+      actions = inject(Actions),
+      downloads = inject(DownloadsStore),
+    ) {
+      merge(fromEvent(window, 'online'), fromEvent(window, 'offline'))
+        .pipe(
+          startWith(null),
+          map(() => !navigator.onLine),
+          takeUntilDestroyed(),
+        )
+        .subscribe((isOffline) => {
+          patchState(store, { isOffline });
+          void (isOffline ? store.getUserGamesOffline() : store.getUserGames());
+        });
+
+      // The games folder was searched, and the settings written anew.
+      ipc
+        .on('scaned-games')
+        ?.pipe(takeUntilDestroyed())
+        .subscribe(() => store.processUserGames(store.games()));
+
+      // Also of downloads that the queue has started.
+      actions.pipe(ofType(desktopFeature.gameInstalled), takeUntilDestroyed()).subscribe(() => {
+        const gameId = downloads.processingGame()?.id;
+        if (gameId === undefined) return;
+        store.changeInstalledStatus({ gameId, isHtml: downloads.isHtml(), installed: true });
+        store.orderByInstalled();
+      });
+    },
+  }),
+);
