@@ -13,6 +13,7 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import { provideEffects } from '@ngrx/effects';
 import { type Action, ScannedActionsSubject, Store, provideStore } from '@ngrx/store';
 import { Subject, filter, map, take } from 'rxjs';
+import { vi } from 'vitest';
 
 export const game = (id: number, rest: Partial<LibraryGame> = {}): LibraryGame => ({
   id,
