@@ -78,7 +78,11 @@ export const appRoutes: Routes = [
   { path: 'contact', loadComponent: page },
   { path: 'uploaded-games', loadComponent: page, ...signedInOnly },
   { path: 'my-jams', loadComponent: page, ...signedInOnly },
-  { path: 'launcher', loadComponent: page },
+  {
+    path: 'launcher',
+    loadComponent: () =>
+      import('@features/info/launcher/launcher.component').then((m) => m.LauncherComponent),
+  },
   { path: 'upload', loadChildren: () => routes().then((m) => m.uploadRoutes) },
   { path: 'create-jam', loadChildren: () => routes().then((m) => m.createJamRoutes) },
   { path: 'minigame', loadComponent: page },

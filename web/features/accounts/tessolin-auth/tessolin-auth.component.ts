@@ -1,7 +1,8 @@
-import { Component, DestroyRef, OnInit, inject } from '@angular/core';
+import { Component, OnInit, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { LucideCircleCheck, LucideCircleX, LucideShieldCheck } from '@lucide/angular';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -31,8 +32,7 @@ export class TessolinAuthComponent implements OnInit {
     meta.updateDescription(
       $localize`:@@accounts.cli.pageDescription:Authorize tessolin CLI to generate API Key`,
     );
-    meta.addRobotsNoIndex();
-    inject(DestroyRef).onDestroy(() => meta.removeRobotsNoIndex());
+    hideFromSearchEngines();
   }
 
   /** The tool's poll token. */

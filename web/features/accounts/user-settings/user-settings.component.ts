@@ -1,5 +1,6 @@
-import { Component, DestroyRef, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { GetPersonalProfileHandler } from '@shell/personal-profile/get-personal-profile.handler';
@@ -30,10 +31,8 @@ export class UserSettingsComponent {
   protected readonly store = inject(UserSettingsStore);
 
   constructor() {
-    const meta = inject(MetaService);
-    meta.updateTitle($localize`:@@accounts.settings.pageTitle:User Settings`);
-    meta.addRobotsNoIndex();
-    inject(DestroyRef).onDestroy(() => meta.removeRobotsNoIndex());
+    inject(MetaService).updateTitle($localize`:@@accounts.settings.pageTitle:User Settings`);
+    hideFromSearchEngines();
 
     const options = inject(ActivatedRoute).snapshot.queryParamMap.get('options');
     if (options === 'advanced') this.store.setSettings('advanced');
