@@ -61,7 +61,7 @@ export const UserGamesStore = signalStore(
     _downloads: root.selectSignal(desktopFeature.getAll),
   })),
 
-  withComputed(({ activity, games, _downloads }) => ({
+  withComputed(({ activity, games, isOffline, _downloads }) => ({
     /** "installing" also while a download is paused. */
     state: () => {
       if (activity() === 'loading' || _downloads().state === 'idle') return activity();
@@ -74,6 +74,9 @@ export const UserGamesStore = signalStore(
         ...game,
         state: {
           ...game.state,
+          // The records that the launcher keeps may be older than what is installed.
+          hasUpdate: game.state.hasUpdate && !isOffline(),
+          hasHtmlUpdate: game.state.hasHtmlUpdate && !isOffline(),
           isInstalling: state === 'downloading' && processingGame?.id === game.id,
           isPaused: state === 'pause' && processingGame?.id === game.id,
           isOnQueue: gameDownloadQueue.some((queued) => queued.game.id === game.id),

@@ -1,5 +1,6 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, withComponentInputBinding } from '@angular/router';
 import { HttpGamesService } from '@backend/games/http-games.service';
@@ -39,7 +40,7 @@ export class FakeSurroundings {
   readonly actions: string[] = [];
   private readonly messages = new Subject<{ name: string; payload: unknown }>();
 
-  constructor({ platform = 'Linux x86_64' } = {}) {
+  constructor({ platform = 'Linux x86_64', providers = [] as Provider[] } = {}) {
     vi.spyOn(navigator, 'platform', 'get').mockReturnValue(platform);
     const hear = (name: string) =>
       this.messages.pipe(
@@ -62,6 +63,7 @@ export class FakeSurroundings {
         provideEffects(),
         { provide: GamesService, useExisting: HttpGamesService },
         { provide: IpcService, useValue: ipc },
+        ...providers,
       ],
     });
     TestBed.inject(ToastService).toastEvents$.subscribe(({ title, message }) =>
@@ -115,5 +117,8 @@ export class FakeSurroundings {
   }
 }
 
-/** Lets every promise end that is not waiting for the test. */
-export const settled = () => new Promise((done) => setTimeout(done));
+/** Lets every promise end that is not waiting for the test, and the page show the outcome. */
+async function settled(): Promise<void> {
+  await new Promise((done) => setTimeout(done));
+  TestBed.tick();
+}

@@ -1,0 +1,62 @@
+import { TestBed } from '@angular/core/testing';
+import { page } from 'vitest/browser';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { FakeSurroundings } from '../testing/fake-surroundings';
+import { HtmlGameFrameComponent } from './html-game-frame.component';
+
+describe('HtmlGameFrameComponent', () => {
+  async function start(inputs: object = {}) {
+    await page.viewport(1600, 1000);
+    const around = new FakeSurroundings();
+    const fixture = TestBed.createComponent(HtmlGameFrameComponent);
+    const given = {
+      gameId: 7,
+      gameImage: 'a-large-b-large.webp',
+      cssEdition: false,
+      isPendingGame: false,
+      trustedCSS: { playButton: { color: 'rgb(1, 2, 3)' } },
+      trustedCSSEdit: { htmlGameBackground: { 'background-color': 'rgb(4, 5, 6)' } },
+      ...inputs,
+    };
+    Object.entries(given).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
+    await fixture.whenStable();
+    const element = fixture.nativeElement as HTMLElement;
+    const find = (selector: string) => element.querySelector<HTMLElement>(selector)!;
+    return { around, fixture, find, container: find('.html-game-container') };
+  }
+
+  afterEach(() => vi.restoreAllMocks());
+
+  it.each([
+    ['1280x720', 1280, 720],
+    ['', 1600, 900],
+  ])('gives a game made for %j its room', async (gameResolution, width, height) => {
+    const { container } = await start({ gameResolution });
+    expect([container.offsetWidth, container.offsetHeight]).toEqual([width, height]);
+    expect(getComputedStyle(container).backgroundImage).toContain('a-large-b-medium.webp');
+  });
+
+  it('follows the developer’s styles, and those being edited', async () => {
+    const { container, find, fixture } = await start();
+    expect(getComputedStyle(find('.html-play-game')).color).toBe('rgb(1, 2, 3)');
+    fixture.componentRef.setInput('cssEdition', true);
+    await fixture.whenStable();
+    expect(getComputedStyle(find('.html-play-game')).color).not.toBe('rgb(1, 2, 3)');
+    expect(getComputedStyle(container).backgroundColor).toBe('rgb(4, 5, 6)');
+  });
+
+  it.each([
+    [false, '/games/html/7/data/index.html'],
+    [true, '/pending-games-html/7/data/index.html'],
+  ])('plays the game (pending: %s), even when the play is not counted', async (pending, path) => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const { around, find, fixture } = await start({ isPendingGame: pending });
+    find('.html-play-game').click();
+    await around.answer('PUT games/7/increment-plays', {}, 500);
+    await vi.waitFor(() => expect(find('iframe')).not.toBeNull());
+    await fixture.whenStable();
+    expect(find('iframe').getAttribute('src')).toBe(AppConstants.BUCKET + path);
+    expect(find('a').getAttribute('href')).toBe(AppConstants.BUCKET + path);
+    expect(find('.html-play-game')).toBeNull();
+  });
+});
