@@ -37,7 +37,7 @@ describe('CodeViewerComponent', () => {
     expect(isKeyword()).toBe('def');
     expect([...block.classList].sort()).toEqual(['language-py', 'line-numbers']);
     expect(code.className).toBe('language-py');
-    expect(getComputedStyle(block).backgroundColor).toBe('rgb(38, 40, 42)');
+    expect(block.style.getPropertyValue('--bg-color')).toBe('#26282a');
 
     await set({ showLineNumbers: false });
     expect(block.className).toBe('language-py');

@@ -9,9 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { ClickOutsideDirective } from '@ui-kit/directives/click-outside.directive';
-
-/** Pixels that stay free between the panel and the side of the window. */
-const MARGIN = 8;
+import { shiftIntoWindow } from '@ui-kit/layout/window-fit';
 
 /**
  * A panel under a control. Elements with `slot="menuControls"` are always shown, those with
@@ -96,13 +94,13 @@ export class MenuComponent {
     this.view.detectChanges();
   }
 
-  /** A panel wider than the room to the left of its control moves to the right. */
   private keepInWindow(): void {
     const panel = this.panel()?.nativeElement;
     if (!panel) return;
 
-    const left = panel.getBoundingClientRect().right - panel.offsetWidth;
-    if (left < MARGIN) panel.style.right = `${left - MARGIN}px`;
+    // It grows from its right edge, which stands still from the start.
+    const { right } = panel.getBoundingClientRect();
+    panel.style.right = `${-shiftIntoWindow(right - panel.offsetWidth, right)}px`;
   }
 
   /** The button that opens the menu; a search field has none. */

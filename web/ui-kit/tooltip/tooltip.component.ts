@@ -1,7 +1,5 @@
 import { Component, ElementRef, inject, signal } from '@angular/core';
-
-/** Pixels that stay free between the box and the sides of the window. */
-const MARGIN = 8;
+import { shiftIntoWindow } from '@ui-kit/layout/window-fit';
 
 /** The text box that the tooltip directive shows; in the top layer, so that dialogs don't cover it. */
 @Component({
@@ -26,7 +24,6 @@ export class TooltipComponent {
     this.box.showPopover();
 
     const { left, right } = this.box.getBoundingClientRect();
-    const overhang = Math.max(0, right + MARGIN - document.documentElement.clientWidth);
-    this.left.update((center) => center - overhang + Math.max(0, MARGIN - left));
+    this.left.update((center) => center + shiftIntoWindow(left, right));
   }
 }
