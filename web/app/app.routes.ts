@@ -87,7 +87,11 @@ export const appRoutes: Routes = [
   { path: 'create-jam', loadChildren: () => routes().then((m) => m.createJamRoutes) },
   { path: 'minigame', loadComponent: page },
   { path: 'profile', pathMatch: 'full', redirectTo: '/home' },
-  { path: 'profile/:id', loadComponent: page },
+  {
+    path: 'profile/:id',
+    loadComponent: () =>
+      import('@features/accounts/profile/profile.component').then((m) => m.ProfileComponent),
+  },
   { path: 'docs/game-jams', loadComponent: page },
   { path: 'docs/tessolin', loadComponent: page },
   { path: 'docs/game-news', loadComponent: page },

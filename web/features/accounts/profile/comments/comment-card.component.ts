@@ -1,0 +1,87 @@
+import {
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { LucideChevronDown, LucideChevronUp, LucideReply } from '@lucide/angular';
+import type { Hooks } from '@kernel/domain/hooks';
+import type { CssDeclarations } from '@kernel/records/appearance';
+import type { Comment } from '@kernel/records/comment';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { ProfileStore } from '../profile.store';
+import { CommentBodyComponent } from './comment-body.component';
+import { CommentFormComponent } from './comment-form.component';
+
+/** From this height on, the replies offer to be shown in full. */
+const TALL_REPLIES = 370;
+
+/** A comment with its replies. */
+@Component({
+  selector: 'app-comment-card',
+  imports: [
+    CommentBodyComponent,
+    CommentFormComponent,
+    LucideChevronDown,
+    LucideChevronUp,
+    LucideReply,
+    TooltipDirective,
+  ],
+  templateUrl: './comment-card.component.html',
+  styleUrl: './comment-card.component.css',
+})
+export class CommentCardComponent {
+  readonly comment = input.required<Comment>();
+  /** The owner's style for comments. */
+  readonly look = input<CssDeclarations>({});
+
+  protected readonly store = inject(ProfileStore);
+  private readonly toasts = inject(ToastService);
+
+  protected readonly areRepliesExpanded = signal(true);
+  protected readonly isReplyOpen = signal(false);
+  protected readonly viewAllReplies = signal(false);
+  /** Of the replies block, once its last change of height has ended. */
+  protected readonly height = signal(0);
+  protected readonly isCut = computed(
+    () => this.areRepliesExpanded() && !this.viewAllReplies() && this.height() >= TALL_REPLIES,
+  );
+  private readonly replies = viewChild<ElementRef<HTMLElement>>('replies');
+
+  protected readonly sendReply = (html: string, hooks: Hooks) =>
+    this.store.replyComment(html, this.comment().id, hooks);
+
+  private readonly deletion: Hooks = {
+    onSuccess: () =>
+      this.toasts.success(
+        $localize`:@@accounts.comments.deleted.title:Comment deleted`,
+        $localize`:@@accounts.comments.deleted.text:Comment was deleted correctly`,
+      ),
+    onError: ({ name, message }) => this.toasts.error(name, message),
+  };
+
+  constructor() {
+    const measure = new ResizeObserver(() =>
+      this.height.set(this.replies()?.nativeElement.offsetHeight ?? 0),
+    );
+    afterRenderEffect((onCleanup) => {
+      const block = this.replies()?.nativeElement;
+      if (!block) return;
+      measure.observe(block);
+      onCleanup(() => measure.disconnect());
+    });
+  }
+
+  protected deleteComment(): void {
+    void this.store.deleteComment(this.comment().id, this.deletion);
+  }
+
+  protected deleteReply(commentId: number): void {
+    void this.store.deleteReply({ commentId, parentId: this.comment().id }, this.deletion);
+  }
+}

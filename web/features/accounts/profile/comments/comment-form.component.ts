@@ -1,0 +1,101 @@
+import { Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import {
+  BannedCommenterError,
+  CommentRateLimitError,
+  CommentTooLongError,
+} from '@kernel/errors/domain-errors';
+import type { Hooks } from '@kernel/domain/hooks';
+import { ToastService } from '@kernel/toasts/toast.service';
+import type { RichTextEditor } from '@ui-kit/rich-text/rich-text-editor';
+import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
+
+const MAX_LENGTH = 2000;
+
+/** The text of some HTML. Read in a document of its own: none of its pictures or scripts loads. */
+function stripHtml(html: string): string {
+  return new DOMParser().parseFromString(html, 'text/html').body.textContent;
+}
+
+/** An editor for a comment or a reply, with its length and the button that sends it. */
+@Component({
+  selector: 'app-comment-form',
+  imports: [ReactiveFormsModule, RichTextComponent],
+  styles: `
+    footer {
+      display: flex;
+      align-items: center;
+      justify-content: space-between;
+      margin-top: var(--space-2);
+      color: var(--color-text-faint);
+      font-size: var(--text-sm);
+    }
+  `,
+  template: `
+    <qg-rich-text
+      [formControl]="comment"
+      [placeholder]="placeholder()"
+      (contentChange)="textChanged($event)"
+    />
+    <footer>
+      <span>{{ length() }}/2000</span>
+      <button
+        type="button"
+        class="button button--primary"
+        [disabled]="length() === 0 || isBusy()"
+        (click)="sendComment()"
+        i18n="@@accounts.comments.send"
+      >
+        Send
+      </button>
+    </footer>
+  `,
+})
+export class CommentFormComponent {
+  readonly placeholder = input.required<string>();
+  readonly isBusy = input.required<boolean>();
+  readonly send = input.required<(html: string, hooks: Hooks) => unknown>();
+
+  private readonly toasts = inject(ToastService);
+  protected readonly comment = new FormControl('', { nonNullable: true });
+  private readonly html = toSignal(this.comment.valueChanges, { initialValue: '' });
+
+  protected length(): number {
+    return stripHtml(this.html()).length;
+  }
+
+  protected textChanged(editor: RichTextEditor): void {
+    // The editor counts the line break at the end as well.
+    const surplus = editor.getLength() - 1 - MAX_LENGTH;
+    if (surplus > 0) editor.deleteText(MAX_LENGTH, surplus);
+  }
+
+  protected sendComment(): void {
+    this.send()(this.comment.value, {
+      onSuccess: () => this.comment.reset(),
+      onError: (error) => this.handleCommentErrors(error),
+    });
+  }
+
+  private handleCommentErrors(error: Error): void {
+    if (error instanceof BannedCommenterError) {
+      this.toasts.error(
+        $localize`:@@accounts.comments.banned.title:Banned users can't comment`,
+        $localize`:@@accounts.comments.banned.text:Users with an active ban are not able to comment`,
+      );
+    } else if (error instanceof CommentTooLongError) {
+      this.toasts.error(
+        $localize`:@@accounts.comments.long.title:Invalid comment`,
+        $localize`:@@accounts.comments.long.text:Comments must be under 2000 chars`,
+      );
+    } else if (error instanceof CommentRateLimitError) {
+      this.toasts.error(
+        $localize`:@@accounts.comments.fast.title:Slow down, cowboy`,
+        $localize`:@@accounts.comments.fast.text:You must wait 30 seconds between comments!`,
+      );
+    } else {
+      this.toasts.error(error.name, error.message);
+    }
+  }
+}

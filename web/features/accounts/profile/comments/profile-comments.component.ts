@@ -1,0 +1,37 @@
+import { Component, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import {
+  LucideChevronLeft,
+  LucideChevronRight,
+  LucideChevronsLeft,
+  LucideChevronsRight,
+} from '@lucide/angular';
+import type { Hooks } from '@kernel/domain/hooks';
+import type { CssDeclarations } from '@kernel/records/appearance';
+import { ProfileStore } from '../profile.store';
+import { CommentCardComponent } from './comment-card.component';
+import { CommentFormComponent } from './comment-form.component';
+
+/** What others say on a profile, page by page. */
+@Component({
+  selector: 'app-profile-comments',
+  imports: [
+    CommentCardComponent,
+    CommentFormComponent,
+    LucideChevronLeft,
+    LucideChevronRight,
+    LucideChevronsLeft,
+    LucideChevronsRight,
+    RouterLink,
+  ],
+  templateUrl: './profile-comments.component.html',
+  styleUrl: './profile-comments.component.css',
+})
+export class ProfileCommentsComponent {
+  /** The owner's style for comments. */
+  readonly look = input<CssDeclarations>({});
+
+  protected readonly store = inject(ProfileStore);
+  protected readonly sendComment = (html: string, hooks: Hooks) =>
+    this.store.createComment(html, hooks);
+}

@@ -1,0 +1,139 @@
+import { DatePipe } from '@angular/common';
+import { Component, DOCUMENT, DestroyRef, Renderer2, inject, signal } from '@angular/core';
+import { ActivatedRoute, Router, RouterLink, RouterLinkActive } from '@angular/router';
+import {
+  LucideGamepad2,
+  LucideGlobe,
+  LucideSettings,
+  LucideTrophy,
+  LucideUser,
+  LucideVideo,
+} from '@lucide/angular';
+import { GetPersonalDataHandler } from '@backend/account/account.handlers';
+import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
+import { IpcService } from '@kernel/desktop/ipc.service';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { flagOf } from '@kernel/environment/countries';
+import { UserNotFoundError } from '@kernel/errors/domain-errors';
+import { MetaService } from '@kernel/meta/meta.service';
+import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
+import { PROFILE_SECTIONS, type ProfileSection } from '@kernel/ports/account.service';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
+import type { ProfileGame, ProfileUser } from '@kernel/records/user';
+import { CssValidationService } from '@kernel/styles/css-validation.service';
+import { ProfileCommentsComponent } from './comments/profile-comments.component';
+import { ProfileDetailsComponent } from './details/profile-details.component';
+import { ProfileGamesComponent } from './games/profile-games.component';
+import { GetProfileCommentsHandler, GetUserProfileHandler } from './profile.handlers';
+import { ProfileStore } from './profile.store';
+import { RoleBadgeComponent } from './role-badge.component';
+
+type Look = Readonly<Record<ProfileSection, CssDeclarations>>;
+
+const PLAIN = Object.fromEntries(PROFILE_SECTIONS.map((section) => [section, {}])) as Look;
+
+/** A user's public page, in the style that the user gave it. */
+@Component({
+  selector: 'app-profile',
+  imports: [
+    DatePipe,
+    LucideGamepad2,
+    LucideGlobe,
+    LucideSettings,
+    LucideTrophy,
+    LucideUser,
+    LucideVideo,
+    ProfileCommentsComponent,
+    ProfileDetailsComponent,
+    ProfileGamesComponent,
+    RoleBadgeComponent,
+    RouterLink,
+    RouterLinkActive,
+    SrcsetPipe,
+  ],
+  providers: [
+    ProfileStore,
+    provideQueryBus([GetUserProfileHandler, GetProfileCommentsHandler, GetPersonalDataHandler]),
+  ],
+  templateUrl: './profile.component.html',
+  styleUrl: './profile.component.css',
+})
+export class ProfileComponent {
+  protected readonly store = inject(ProfileStore);
+  private readonly css = inject(CssValidationService);
+  private readonly document = inject(DOCUMENT);
+  private readonly ipc = inject(IpcService);
+  private readonly meta = inject(MetaService);
+  private readonly renderer = inject(Renderer2);
+  private readonly isDesktop = inject(DesktopEnvironmentService).isDesktop;
+  protected readonly pictures = `${AppConstants.BUCKET}/users/`;
+  protected readonly flagOf = flagOf;
+
+  /** What the address names the user by. */
+  private readonly key = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  /** The styles that have passed the check. */
+  protected readonly trustedCSS = signal(PLAIN);
+
+  constructor() {
+    const router = inject(Router);
+    void this.store.getUserProfile(this.key, {
+      onSuccess: ({ user, games }) => {
+        void this.store.checkIfPersonalProfile(user.id);
+        this.updateMeta(user, games);
+        for (const section of PROFILE_SECTIONS) void this.applyStyle(user.style, section);
+        void this.store.fetchComments();
+      },
+      onError: (error) => {
+        if (error instanceof UserNotFoundError) void router.navigate(['404']);
+      },
+    });
+    inject(DestroyRef).onDestroy(() => this.meta.removeJsonLdSchemaScript());
+  }
+
+  /** Follows a link that the user wrote; other kinds of addresses could run something. */
+  protected openLink(address: string): void {
+    const url = URL.parse(address);
+    if (url?.protocol !== 'https:' && url?.protocol !== 'http:') return;
+    if (this.isDesktop) this.ipc.openExternalLink(address);
+    else this.document.location.assign(address);
+  }
+
+  private async applyStyle(styles: AppearanceStyles, section: ProfileSection): Promise<void> {
+    const style = styles[section];
+    if (!style) return;
+    try {
+      const declarations = await this.css.getTrustedCSS(style);
+      this.trustedCSS.update((look) => ({ ...look, [section]: declarations }));
+    } catch {
+      // A section whose styles are refused keeps the site's own look.
+    }
+  }
+
+  private updateMeta(user: ProfileUser, games: readonly ProfileGame[]): void {
+    const { SERVER } = AppConstants;
+    const image = this.pictures + user.avatar;
+    this.meta.updateAll(
+      $localize`:@@accounts.profile-page.title:${user.nick}:nick: - Profile`,
+      user.biography,
+      image,
+      true,
+    );
+    this.meta.addProfile(user.nick);
+    this.meta.setCanonicalUrl(`profile/${this.key}`);
+    const person = {
+      '@context': 'https://schema.org',
+      '@type': 'Person',
+      name: user.nick,
+      image,
+      url: `${SERVER}/profile/${this.key}`,
+      description: user.biography,
+      contributorTo: games.map(({ title, urlIdentifier, id }) => ({
+        '@type': 'CreativeWork',
+        name: title,
+        url: `${SERVER}/games/${urlIdentifier || id}`,
+      })),
+    };
+    this.meta.setJsonLdSchemaScript(this.renderer, JSON.stringify(person));
+  }
+}

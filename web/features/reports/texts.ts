@@ -1,0 +1,1 @@
+export const ALREADY_REPORTED = $localize`:@@reports.duplicate:Already Reported`;
