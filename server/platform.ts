@@ -6,12 +6,14 @@ import { Database } from './data/database.ts';
 import { Outbox } from './data/outbox.ts';
 import { Pictures } from './data/pictures.ts';
 import { Secrets } from './data/secrets.ts';
+import { writeMedia } from './drawing/media.ts';
 import { createApplication } from './frame/application.ts';
 import { consoleLog, type Log } from './frame/log.ts';
 import { loadResources } from './frame/resource.ts';
 import type { Services } from './frame/services.ts';
 import { Sockets } from './frame/sockets.ts';
 import { Tokens } from './frame/tokens.ts';
+import { addSampleData } from './sample-data/sample-data.ts';
 import type { Settings } from './settings.ts';
 
 export interface DemoAccount {
@@ -29,6 +31,8 @@ export interface Platform {
 
 export interface PlatformOptions {
   readonly log?: Log;
+  /** Whether a new data folder begins with games and people. */
+  readonly hasSamples?: boolean;
 }
 
 const portOf = (origin: string): number => {
@@ -38,7 +42,7 @@ const portOf = (origin: string): number => {
 
 export async function startPlatform(
   settings: Settings,
-  { log = consoleLog }: PlatformOptions = {},
+  { log = consoleLog, hasSamples = true }: PlatformOptions = {},
 ): Promise<Platform> {
   const storage = join(settings.data, 'storage');
   const secrets = new Secrets(settings.data);
@@ -59,6 +63,8 @@ export async function startPlatform(
   const resources = await loadResources();
   database.upgrade(resources.flatMap(({ schema = [] }) => schema));
 
+  await writeMedia(storage);
+  const demoAccounts = hasSamples ? await addSampleData(services) : [];
   const application = await createApplication(services, resources);
   const bucket = await createBucket(services);
   const close = async () => {
@@ -73,5 +79,5 @@ export async function startPlatform(
     await close();
     throw error;
   }
-  return { settings, demoAccounts: [], close };
+  return { settings, demoAccounts, close };
 }

@@ -76,7 +76,10 @@ export class TestPlatform implements AsyncDisposable {
 
   /** Starts the server on its data folder, again after `shut`. */
   async open(): Promise<void> {
-    this.#platform = await startPlatform(this.settings, { log: (line) => this.log.push(line) });
+    this.#platform = await startPlatform(this.settings, {
+      log: (line) => this.log.push(line),
+      hasSamples: false,
+    });
   }
 
   async shut(): Promise<void> {

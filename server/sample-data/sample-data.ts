@@ -1,0 +1,187 @@
+import { randomBytes } from 'node:crypto';
+import { readdir } from 'node:fs/promises';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import sharp from 'sharp';
+import { findAccountByEmail } from '../accounts/account.ts';
+import { hashPassword } from '../accounts/passwords.ts';
+import type { Database } from '../data/database.ts';
+import type { Services } from '../frame/services.ts';
+import { SCREENSHOT } from '../games/pictures.ts';
+import type { DemoAccount } from '../platform.ts';
+import { addCliRequest } from '../resources/auth/api-keys.ts';
+import { addToLibrary } from '../resources/games/library.ts';
+import { GENRES } from '../resources/genres.ts';
+import { addGameFiles, paint } from './game-files.ts';
+import { DEMO_ROLES, PEOPLE, type Person, type Profile } from './people.ts';
+import { portrait } from './portrait.ts';
+import type { SampleGame } from './sample-game.ts';
+
+type Row = Readonly<Record<string, string | number | null>>;
+type Ids = Readonly<Record<Person, number>>;
+
+interface KeptAccount extends DemoAccount {
+  readonly passwordHash: string;
+}
+
+const DAY = 24 * 60 * 60 * 1000;
+const AVATAR = { large: 400, medium: 200, small: 100 };
+
+const persons = Object.entries(PEOPLE) as [Person, Profile][];
+const emailOf = (person: string) => `${person}@quorvel.example`;
+const daysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString();
+
+/** A name as it stands in addresses. */
+const addressWord = (name: string) =>
+  name
+    .normalize('NFD')
+    .replace(/\p{M}/gu, '')
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '-');
+
+async function readGames(): Promise<SampleGame[]> {
+  const folder = join(import.meta.dirname, 'games');
+  const names = (await readdir(folder)).sort();
+  const modules = await Promise.all(
+    names.map((name) => import(pathToFileURL(join(folder, name)).href)),
+  );
+  return modules.map((module: { default: SampleGame }) => module.default);
+}
+
+function insert(database: Database, table: string, row: Row): number {
+  const names = Object.keys(row);
+  const values = names.map(() => '?').join(', ');
+  const sql = `INSERT INTO ${table} (${names.join(', ')}) VALUES (${values})`;
+  return database.run(sql, ...Object.values(row)).id;
+}
+
+const makeAccounts = (): Promise<KeptAccount[]> =>
+  Promise.all(
+    Object.keys(DEMO_ROLES).map(async (person) => {
+      const password = randomBytes(9).toString('base64url');
+      const passwordHash = await hashPassword(password);
+      return { role: person, email: emailOf(person), password, passwordHash };
+    }),
+  );
+
+async function userRow(
+  [person, profile]: [Person, Profile],
+  index: number,
+  games: readonly SampleGame[],
+  { pictures }: Services,
+): Promise<Row> {
+  const { nick, country, biography, interests } = profile;
+  const game = games.find(({ developer }) => developer === person);
+  const banner =
+    game &&
+    (await sharp(await paint(game, 2))
+      .extract({ left: 0, top: 180, width: 1280, height: 349 })
+      .toBuffer());
+  return {
+    email: emailOf(person),
+    nick,
+    role: DEMO_ROLES[person as keyof typeof DEMO_ROLES] ?? 'USER',
+    avatar: await pictures.save('users', portrait(index), AVATAR),
+    banner: banner ? await pictures.save('users', banner, SCREENSHOT) : '',
+    urlIdentifier: addressWord(nick),
+    country,
+    biography,
+    interests: JSON.stringify(interests),
+    isEmailVerified: 1,
+    registerDate: daysAgo(700 - index * 9),
+  };
+}
+
+const gameRow = (game: SampleGame, id: number, address: string): Row => ({
+  id,
+  urlIdentifier: address,
+  title: game.title,
+  shortDescription: game.shortDescription,
+  description: game.description,
+  requirements: JSON.stringify({
+    os: '',
+    cpu: '',
+    gpu: '',
+    ram: '',
+    storage: game.storage,
+    other: '',
+  }),
+  engine: game.engine,
+  technologies: JSON.stringify(game.technologies),
+  genres: JSON.stringify(
+    game.genres.map((name) => GENRES.find((genre) => genre.name === name)!.id),
+  ),
+  teamSize: game.teamSize,
+  codeAndTutorials: JSON.stringify(game.tutorials ?? []),
+  htmlResolution: '960x540',
+  launchDate: daysAgo(game.age),
+  isPublished: 1,
+  isFeatured: game.isFeatured ? 1 : 0,
+  downloads: game.downloads,
+  plays: game.downloads * 3,
+  positive: game.votes[0],
+  negative: game.votes[1],
+});
+
+function addComments(database: Database, game: SampleGame, pageId: number, ids: Ids): void {
+  for (const [index, { by, text, answer }] of game.comments.entries()) {
+    const age = game.age * (1 - (index + 1) / (game.comments.length + 1));
+    const add = (userId: number, words: string, parentId: number | null, days: number) =>
+      insert(database, 'gameComments', {
+        pageId,
+        userId,
+        parentId,
+        comment: `<p>${words}</p>`,
+        date: daysAgo(days),
+      });
+    const comment = add(ids[by], text, null, age);
+    if (answer) add(ids[game.developer], answer, comment, age * 0.9);
+  }
+}
+
+async function fill(services: Services): Promise<void> {
+  const { database, secrets } = services;
+  const games = await readGames();
+  const accounts = await makeAccounts();
+  const [users, files] = await Promise.all([
+    Promise.all(persons.map((entry, index) => userRow(entry, index, games, services))),
+    Promise.all(
+      games.map((game, index) => addGameFiles(game, index + 1, addressWord(game.title), services)),
+    ),
+  ]);
+  const kept = secrets.keep('demoAccounts', () => accounts);
+  database.transaction(() => {
+    const ids = Object.fromEntries(
+      persons.map(([person], index) => [person, insert(database, 'users', users[index]!)]),
+    ) as Ids;
+    for (const { email, passwordHash } of kept) {
+      database.run('UPDATE users SET passwordHash = ? WHERE email = ?', passwordHash, email);
+    }
+    for (const [index, game] of games.entries()) {
+      const id = index + 1;
+      const row = gameRow(game, id, addressWord(game.title));
+      insert(database, 'games', { ...row, ...files[index], developerId: ids[game.developer] });
+      addComments(database, game, id, ids);
+      if (game.developer === 'developer') addToLibrary(database, ids.player, id);
+    }
+  });
+}
+
+/**
+ * Makes a new platform worth opening: people, games, what they say about them, and a command-line
+ * tool that waits for consent as "demo". One that has ever had a game is left as it is. Answers with the accounts that visitors may try.
+ */
+export async function addSampleData(services: Services): Promise<DemoAccount[]> {
+  const { database, secrets } = services;
+  const hasHadGames = database.get("SELECT 1 FROM sqlite_sequence WHERE name = 'games'");
+  if (!hasHadGames) await fill(services);
+
+  addCliRequest(database, 'demo', new Date(Date.now() + 365 * DAY));
+  return secrets
+    .keep<KeptAccount[]>('demoAccounts', () => [])
+    .filter(({ email, passwordHash }) => {
+      // Whoever changed the password keeps the account to themselves.
+      return findAccountByEmail(database, email)?.passwordHash === passwordHash;
+    })
+    .map(({ role, email, password }) => ({ role, email, password }));
+}
