@@ -79,7 +79,7 @@ export class ChromiumShell implements NativeShell {
 
   async openSite(options: SiteWindowOptions): Promise<ShellWindow> {
     const window = await this.#open(options, false);
-    await window.watchRedirects(options.onRedirect);
+    await window.watchRedirects((url) => options.onRedirect(url, window));
     await window.show(options.url);
     return window;
   }

@@ -29,7 +29,7 @@ export interface WindowOptions {
 export interface SiteWindowOptions extends WindowOptions {
   readonly url: string;
   /** Hears each address that the site's server redirects the window to. */
-  onRedirect(url: string): void;
+  onRedirect(url: string, window: ShellWindow): void;
 }
 
 export interface ShellWindow {

@@ -1,0 +1,83 @@
+import { homedir } from 'node:os';
+import { join, resolve } from 'node:path';
+import manifest from '../../package.json' with { type: 'json' };
+import { findBrowser } from '../shell/browser-path.ts';
+import type { Language } from '../shell/launcher-pages.ts';
+
+/** Put in its place when the launcher is packaged; absent when it runs from its sources. */
+declare const QUORVEL_PACKAGED: boolean | undefined;
+
+export const isPackaged = typeof QUORVEL_PACKAGED !== 'undefined' && QUORVEL_PACKAGED === true;
+
+/** What can be set from outside, by environment variables. */
+export interface LauncherOptions extends LauncherFolders {
+  readonly version: string;
+  readonly language: Language;
+  /** Path of the browser that shows the windows. */
+  readonly browser: string;
+  /** Folder with the built pages, one sub-folder for each language. */
+  readonly pages: string;
+  /** Origin of the public site. */
+  readonly server: string;
+  /** Origin of the storage bucket. */
+  readonly bucket: string;
+  readonly devtoolsPort: number | undefined;
+}
+
+export interface LauncherFolders {
+  /** For the launcher's own files. */
+  readonly data: string;
+  /** Where games go until the player chooses another folder. */
+  readonly defaultGames: string;
+  /** For the copy of the player's library. */
+  readonly offline: string;
+}
+
+type Environment = Readonly<Record<string, string | undefined>>;
+
+export function readFolders(
+  env: Environment = process.env,
+  platform: NodeJS.Platform = process.platform,
+): LauncherFolders {
+  const within = (appData: string, data = join(appData, 'Quorvel')): LauncherFolders => ({
+    data,
+    defaultGames: join(appData, 'Games'),
+    offline: join(appData, 'Offline'),
+  });
+  if (env['QUORVEL_HOME']) {
+    const home = resolve(env['QUORVEL_HOME']);
+    return within(home, home);
+  }
+  if (platform === 'darwin') {
+    const data = join(homedir(), 'Library', 'Application Support', 'Quorvel');
+    return within('/Applications/QG', data);
+  }
+  if (platform === 'win32') {
+    return within(env['APPDATA'] || join(homedir(), 'AppData', 'Roaming'));
+  }
+  return within(env['XDG_CONFIG_HOME'] || join(homedir(), '.config'));
+}
+
+/** The pages exist in English and Spanish; regional forms such as es-MX count as their language. */
+export function pageLanguage(locale = Intl.DateTimeFormat().resolvedOptions().locale): Language {
+  return locale.toLowerCase().split(/[-_]/)[0] === 'es' ? 'es' : 'en';
+}
+
+export function readOptions(env: Environment = process.env): LauncherOptions {
+  const browser = findBrowser(env);
+  if (!browser) {
+    throw new Error(
+      'No browser found. Install Chromium, Chrome or Edge, or name it in QUORVEL_BROWSER.',
+    );
+  }
+  return {
+    ...readFolders(env),
+    version: manifest.version,
+    language: pageLanguage(),
+    browser,
+    pages: resolve(env['QUORVEL_PAGES'] || join(import.meta.dirname, '../../dist/desktop/browser')),
+    server: env['QUORVEL_SERVER'] || 'http://localhost:4300',
+    bucket: env['QUORVEL_BUCKET'] || 'http://localhost:4400',
+    devtoolsPort: isPackaged ? undefined : Number(env['QUORVEL_DEVTOOLS_PORT']) || undefined,
+  };
+}

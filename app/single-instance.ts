@@ -1,0 +1,63 @@
+import { createHash } from 'node:crypto';
+import { once } from 'node:events';
+import { rmSync } from 'node:fs';
+import { connect, createServer, type Server } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+
+/** Systems refuse longer paths for a socket. */
+const LONGEST_PATH = 100;
+
+function socketPath(home: string): string {
+  const id = createHash('sha256').update(home).digest('hex').slice(0, 16);
+  if (process.platform === 'win32') return `\\\\.\\pipe\\quorvel-${id}`;
+  const path = join(home, 'launcher.sock');
+  return path.length <= LONGEST_PATH ? path : join(tmpdir(), `quorvel-${id}.sock`);
+}
+
+async function isAnswered(path: string): Promise<boolean> {
+  const socket = connect(path);
+  try {
+    await once(socket, 'connect');
+    return true;
+  } catch {
+    return false;
+  } finally {
+    socket.destroy();
+  }
+}
+
+async function listen(path: string): Promise<Server | undefined> {
+  const server = createServer().listen(path);
+  try {
+    await once(server, 'listening');
+    return server;
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code === 'EADDRINUSE') return undefined;
+    throw error;
+  }
+}
+
+/**
+ * Makes this process the only launcher on the data folder `home`, until it ends. Answers false
+ * when another one runs already; that one then hears of it through its own `onSecondStart`.
+ */
+export async function becomeOnlyInstance(
+  home: string,
+  onSecondStart: () => void,
+): Promise<boolean> {
+  const path = socketPath(home);
+  let server = await listen(path);
+  if (!server) {
+    if (await isAnswered(path)) return false;
+    // Left behind by a launcher that was killed.
+    rmSync(path, { force: true });
+    server = await listen(path);
+  }
+  server?.on('connection', (socket) => {
+    socket.on('error', () => undefined).resume();
+    onSecondStart();
+  });
+  server?.unref();
+  return server !== undefined;
+}
