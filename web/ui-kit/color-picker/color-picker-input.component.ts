@@ -37,7 +37,7 @@ import { ColorPickerDirective } from 'ngx-color-picker';
         type="button"
         class="swatch"
         aria-haspopup="dialog"
-        [id]="customId() ?? ''"
+        [attr.id]="customId()"
         [attr.aria-label]="ariaLabel()"
         [attr.aria-expanded]="isOpen()"
         [disabled]="disabled()"
