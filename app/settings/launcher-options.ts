@@ -1,13 +1,9 @@
 import { homedir } from 'node:os';
 import { join, resolve } from 'node:path';
 import manifest from '../../package.json' with { type: 'json' };
+import { packaged } from './packaged.ts';
 import { findBrowser } from '../shell/browser-path.ts';
 import type { Language } from '../shell/launcher-pages.ts';
-
-/** Put in its place when the launcher is packaged; absent when it runs from its sources. */
-declare const QUORVEL_PACKAGED: boolean | undefined;
-
-export const isPackaged = typeof QUORVEL_PACKAGED !== 'undefined' && QUORVEL_PACKAGED === true;
 
 /** What can be set from outside, by environment variables. */
 export interface LauncherOptions extends LauncherFolders {
@@ -72,12 +68,14 @@ export function readOptions(env: Environment = process.env): LauncherOptions {
   }
   return {
     ...readFolders(env),
-    version: manifest.version,
+    version: packaged?.version ?? manifest.version,
     language: pageLanguage(),
     browser,
-    pages: resolve(env['QUORVEL_PAGES'] || join(import.meta.dirname, '../../dist/desktop/browser')),
-    server: env['QUORVEL_SERVER'] || 'http://localhost:4300',
-    bucket: env['QUORVEL_BUCKET'] || 'http://localhost:4400',
-    devtoolsPort: isPackaged ? undefined : Number(env['QUORVEL_DEVTOOLS_PORT']) || undefined,
+    pages: packaged
+      ? join(import.meta.dirname, 'pages')
+      : resolve(env['QUORVEL_PAGES'] || join(import.meta.dirname, '../../dist/desktop/browser')),
+    server: packaged?.server ?? (env['QUORVEL_SERVER'] || 'http://localhost:4300'),
+    bucket: packaged?.bucket ?? (env['QUORVEL_BUCKET'] || 'http://localhost:4400'),
+    devtoolsPort: packaged ? undefined : Number(env['QUORVEL_DEVTOOLS_PORT']) || undefined,
   };
 }

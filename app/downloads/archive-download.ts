@@ -1,0 +1,90 @@
+import type { IncomingMessage } from 'node:http';
+import { setTimeout as wait } from 'node:timers/promises';
+import { DownloadError } from './failure.ts';
+import { FileWriter } from './file-writer.ts';
+import { RangedRequests, type ByteRange } from './ranged-requests.ts';
+
+const TRIES = 3;
+
+export interface ArchiveDownloadOptions {
+  readonly source: string;
+  /** The parts to fetch, one after the other. */
+  readonly ranges: readonly ByteRange[];
+  readonly file: string;
+  onProgress(position: number): void;
+}
+
+/** Brings an archive into its file, part by part. Can be stopped at any byte and go on from there. */
+export class ArchiveDownload {
+  readonly #options: ArchiveDownloadOptions;
+  readonly #stop = new AbortController();
+
+  constructor(options: ArchiveDownloadOptions) {
+    this.#options = options;
+  }
+
+  stop(): void {
+    this.#stop.abort();
+  }
+
+  /** Answers with the number of bytes that the file holds, fewer than asked for after `stop`. */
+  async run(): Promise<number> {
+    const { ranges, file, source } = this.#options;
+    const writer = await FileWriter.open(file, ranges[0]?.start ?? 0);
+    const requests = new RangedRequests(source, this.#stop.signal);
+    try {
+      await this.#fetchAll(requests, ranges, writer);
+    } catch (error) {
+      if (!this.#stop.signal.aborted) {
+        await writer.close().catch(() => undefined);
+        throw error;
+      }
+    } finally {
+      requests.close();
+    }
+    await writer.close();
+    return writer.position;
+  }
+
+  async #fetchAll(
+    requests: RangedRequests,
+    ranges: readonly ByteRange[],
+    writer: FileWriter,
+  ): Promise<void> {
+    let next: Promise<IncomingMessage> | undefined;
+    for (const [index, range] of ranges.entries()) {
+      const current = next ?? requests.get(range);
+      const following = ranges[index + 1];
+      // Already asked for while this part is on its way, so that the line never rests.
+      next = following && requests.get(following);
+      next?.catch(() => undefined);
+      await this.#fetchPart(requests, range, current, writer);
+    }
+  }
+
+  async #fetchPart(
+    requests: RangedRequests,
+    { end }: ByteRange,
+    first: Promise<IncomingMessage>,
+    writer: FileWriter,
+  ): Promise<void> {
+    let answer = first;
+    for (let attempt = 1; ; attempt++) {
+      try {
+        for await (const chunk of await answer) {
+          await writer.write(chunk as Buffer);
+          this.#options.onProgress(writer.position);
+        }
+        if (writer.position !== end + 1) {
+          throw new DownloadError('connection', 'A part ended too early');
+        }
+        return;
+      } catch (error) {
+        if (attempt === TRIES || this.#stop.signal.aborted) throw error;
+        console.error('A part did not arrive, trying again:', error);
+        await wait(attempt * 500, undefined, { signal: this.#stop.signal });
+        answer = requests.get({ start: writer.position, end });
+      }
+    }
+  }
+}

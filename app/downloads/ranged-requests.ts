@@ -1,0 +1,52 @@
+import { once } from 'node:events';
+import http, { type IncomingMessage } from 'node:http';
+import https from 'node:https';
+import { DownloadError } from './failure.ts';
+
+/** First and last byte, both included. */
+export interface ByteRange {
+  readonly start: number;
+  readonly end: number;
+}
+
+/** A line that says nothing for so long is lost. */
+const SILENCE = 30_000;
+
+/** Asks for parts of one file over connections that stay open. */
+export class RangedRequests {
+  readonly #url: URL;
+  readonly #signal: AbortSignal;
+  readonly #client: typeof http | typeof https;
+  readonly #agent: http.Agent;
+
+  constructor(url: string, signal: AbortSignal) {
+    this.#url = new URL(url);
+    this.#signal = signal;
+    this.#client = this.#url.protocol === 'https:' ? https : http;
+    this.#agent = new this.#client.Agent({ keepAlive: true });
+  }
+
+  /** Accepts exactly the bytes that were asked for. */
+  async get({ start, end }: ByteRange): Promise<IncomingMessage> {
+    const request = this.#client.get(this.#url, {
+      agent: this.#agent,
+      headers: { range: `bytes=${start}-${end}` },
+      signal: this.#signal,
+      timeout: SILENCE,
+    });
+    request.on('timeout', () =>
+      request.destroy(new DownloadError('connection', 'The line has gone silent')),
+    );
+    const [response] = (await once(request, 'response')) as [IncomingMessage];
+    const length = Number(response.headers['content-length']);
+    if (response.statusCode !== 206 || length !== end - start + 1) {
+      response.destroy();
+      throw new DownloadError('server', `${this.#url} answered ${response.statusCode} for a part`);
+    }
+    return response;
+  }
+
+  close(): void {
+    this.#agent.destroy();
+  }
+}

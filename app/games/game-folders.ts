@@ -1,0 +1,33 @@
+import { join } from 'node:path';
+import type { LauncherSettings } from '../settings/launcher-settings.ts';
+
+/** Settings key of the folder that holds the games. */
+export const GAMES_FOLDER = 'game-download-path';
+
+export const isGameId = (name: string) => /^\d+$/.test(name);
+
+/** Ids come from pages and from folder names: anything but digits could lead out of the folder. */
+export function gameId(id: unknown): string {
+  const text = String(id);
+  if (!isGameId(text)) throw new Error(`Not a game's id: ${text}`);
+  return text;
+}
+
+/** Where each game lies on this computer. */
+export class GameFolders {
+  readonly #settings: LauncherSettings;
+
+  constructor(settings: LauncherSettings) {
+    this.#settings = settings;
+  }
+
+  get root(): string {
+    const root = this.#settings.text(GAMES_FOLDER);
+    if (!root) throw new Error('There is no games folder');
+    return root;
+  }
+
+  build(id: unknown, isHtml: boolean): string {
+    return isHtml ? join(this.root, 'html', gameId(id)) : join(this.root, gameId(id));
+  }
+}

@@ -1,0 +1,54 @@
+import { spawn } from 'node:child_process';
+import { chmod, readFile, readdir, realpath, stat } from 'node:fs/promises';
+import { basename, isAbsolute, join, relative, resolve } from 'node:path';
+
+/** What a native build says of itself. */
+export interface GameManifest {
+  /** The executable, as its developer named it: a file name, or a way to it. */
+  readonly path: string;
+  readonly version?: string;
+}
+
+export async function readManifest(folder: string): Promise<GameManifest> {
+  return JSON.parse(await readFile(join(folder, 'manifest.json'), 'utf8'));
+}
+
+/** Starts the game in this folder and leaves it to itself. */
+export async function startGame(folder: string): Promise<void> {
+  const { path } = await readManifest(folder);
+  const executable = (await fileAt(folder, path)) ?? (await findFile(folder, basename(path)));
+  if (!executable) {
+    console.error(`Executable not found: ${path}`);
+    return;
+  }
+  // Archives made on Windows don't know what can be executed.
+  if (process.platform !== 'win32') {
+    await chmod(executable, (await stat(executable)).mode | 0o100);
+  }
+  const game = spawn(executable, { detached: true, stdio: 'ignore' });
+  game.on('error', (error) => console.error('The game did not start:', error));
+  game.on('exit', (code, signal) => console.log(`${basename(path)} has ended:`, code ?? signal));
+  game.unref();
+}
+
+async function fileAt(folder: string, path: string): Promise<string | undefined> {
+  try {
+    const file = await realpath(resolve(folder, path.replaceAll('\\', '/')));
+    const way = relative(await realpath(folder), file);
+    const isInside = !way.startsWith('..') && !isAbsolute(way);
+    return isInside && (await stat(file)).isFile() ? file : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Depth first, in the order of the folders' lists. */
+async function findFile(folder: string, name: string): Promise<string | undefined> {
+  for (const entry of await readdir(folder, { withFileTypes: true })) {
+    const path = join(folder, entry.name);
+    if (entry.isFile() && entry.name === name) return path;
+    const found = entry.isDirectory() ? await findFile(path, name) : undefined;
+    if (found) return found;
+  }
+  return undefined;
+}

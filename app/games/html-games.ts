@@ -1,0 +1,51 @@
+import fastifyStatic from '@fastify/static';
+import fastify, { type FastifyInstance } from 'fastify';
+import type { AddressInfo } from 'node:net';
+import type { LauncherSettings } from '../settings/launcher-settings.ts';
+import type { GameFolders } from './game-folders.ts';
+
+/** Settings key of the port: a game's saves belong to its whole address. */
+export const HTML_GAMES_PORT = 'html-games-port';
+
+const HOST = /^g(\d+)\.quorvel-games\.localhost(?::\d+)?$/;
+
+/**
+ * Serves installed HTML games on this computer, each under an address of its own: a game reaches
+ * neither the launcher's pages nor the saves of other games.
+ */
+export class HtmlGames {
+  readonly #server: FastifyInstance;
+  readonly #settings: LauncherSettings;
+
+  constructor(folders: GameFolders, settings: LauncherSettings) {
+    this.#settings = settings;
+    this.#server = fastify({ forceCloseConnections: true });
+    this.#server.register(fastifyStatic, { root: '/', serve: false });
+    this.#server.get<{ Params: { '*': string } }>('/*', (request, reply) => {
+      const [, id] = HOST.exec(request.headers.host ?? '') ?? [];
+      if (!id) return reply.code(404).send();
+      const path = decodeURIComponent(request.params['*']) || 'index.html';
+      return reply.sendFile(
+        path.endsWith('/') ? `${path}index.html` : path,
+        folders.build(id, true),
+      );
+    });
+  }
+
+  async start(): Promise<void> {
+    const listen = (port: number) => this.#server.listen({ host: '127.0.0.1', port });
+    // Another program may have taken the port meanwhile; playing is worth more than old saves.
+    await listen(this.#settings.number(HTML_GAMES_PORT) ?? 0).catch(() => listen(0));
+    const { port } = this.#server.server.address() as AddressInfo;
+    this.#settings.change({ [HTML_GAMES_PORT]: port });
+  }
+
+  addressOf(id: string): string {
+    const port = this.#settings.number(HTML_GAMES_PORT);
+    return `http://g${id}.quorvel-games.localhost:${port}/`;
+  }
+
+  async close(): Promise<void> {
+    await this.#server.close();
+  }
+}

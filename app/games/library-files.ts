@@ -1,0 +1,99 @@
+import { access, readdir, rm } from 'node:fs/promises';
+import { join, resolve } from 'node:path';
+import type { Caller, Handlers } from '../channel/channel.ts';
+import type { LauncherSettings } from '../settings/launcher-settings.ts';
+import type { NativeShell } from '../shell/native-shell.ts';
+import { GAMES_FOLDER, gameId, isGameId, type GameFolders } from './game-folders.ts';
+import { readManifest, startGame } from './game-starter.ts';
+import { HTML_GAMES_PORT, type HtmlGames } from './html-games.ts';
+
+interface LibraryFilesOptions {
+  readonly settings: LauncherSettings;
+  readonly folders: GameFolders;
+  readonly htmlGames: HtmlGames;
+  readonly shell: Pick<NativeShell, 'pickFolder'>;
+  readonly pickerTitle: string;
+  readonly noPicker: string;
+}
+
+/** Plays, removes and finds the games on this computer. */
+export class LibraryFiles {
+  readonly #options: LibraryFilesOptions;
+
+  readonly handlers = {
+    getPath: (caller) => caller.reply('getPath-reply', this.#options.folders.root),
+    'change-path': (caller, folder) => {
+      this.#options.settings.change({ [GAMES_FOLDER]: folder });
+      caller.reply('change-path-reply', 'ok');
+    },
+    openChangeGamesDirectory: (caller) => this.#pickFolder(caller),
+    'scan-games': async (caller, { apply }) =>
+      caller.reply('scaned-games', { scannedGames: await this.#scan(apply) }),
+    'get-html-game-path': (caller, id) =>
+      caller.reply('html-game-path', this.#options.htmlGames.addressOf(gameId(id))),
+    uninstall: (caller, { id, path }) => this.#uninstall(caller, gameId(id), path),
+    play: (_caller, { id }) => startGame(this.#options.folders.build(id, false)),
+  } satisfies Partial<Handlers>;
+
+  constructor(options: LibraryFilesOptions) {
+    this.#options = options;
+  }
+
+  async #pickFolder(caller: Caller): Promise<void> {
+    const { shell, pickerTitle, noPicker } = this.#options;
+    try {
+      const folder = await shell.pickFolder(pickerTitle);
+      caller.reply('directoryChanged', folder ? [folder] : []);
+    } catch (error) {
+      console.error(error);
+      caller.window.alert(noPicker);
+      caller.reply('directoryChanged', []);
+    }
+  }
+
+  /** Only ever removes one of the game's two build folders. */
+  async #uninstall(caller: Caller, id: string, path: string): Promise<void> {
+    const { folders } = this.#options;
+    const html = folders.build(id, true);
+    const folder =
+      resolve(path.replaceAll('\\', '/')) === resolve(html) ? html : folders.build(id, false);
+    await rm(folder, { recursive: true, force: true }).catch((error) => console.error(error));
+    caller.reply('uninstalled', id);
+  }
+
+  /** Counts the installed games; `apply` also makes the settings say what the folder holds. */
+  async #scan(apply: boolean): Promise<number> {
+    const { folders, settings } = this.#options;
+    const root = folders.root;
+    const entries = await readdir(root, { withFileTypes: true }).catch(() => []);
+    const found: Record<string, string | boolean> = {};
+    let scannedGames = 0;
+
+    for (const { name } of entries.filter((entry) => entry.isDirectory() && isGameId(entry.name))) {
+      const folder = join(root, name);
+      const hasManifest = await access(join(folder, 'manifest.json')).then(
+        () => true,
+        () => false,
+      );
+      if (!hasManifest) continue;
+      scannedGames++;
+      found[name] = true;
+      const { version } = await readManifest(folder).catch(() => ({ version: undefined }));
+      if (version) {
+        found[`${name}version`] = version;
+        // What the library compares with the newest version.
+        found[`${name}${process.platform === 'linux' ? 'linux' : 'windows'}Version`] = version;
+      }
+    }
+
+    if (apply) {
+      const kept = [GAMES_FOLDER, HTML_GAMES_PORT];
+      const removed = Object.keys(settings.all()).filter((key) => !kept.includes(key));
+      settings.change({
+        ...Object.fromEntries(removed.map((key) => [key, undefined])),
+        ...found,
+      });
+    }
+    return scannedGames;
+  }
+}

@@ -1,0 +1,51 @@
+import { mkdir, readFile, readdir, rename, rm, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import type { OfflineGameRecord } from '../../web/kernel/desktop/messages.ts';
+import type { Handlers } from '../channel/channel.ts';
+
+/** A title as a file's name; different characters stay different, so titles don't collide. */
+function fileName(title: string): string {
+  const name = encodeURIComponent(title).replaceAll('%20', ' ').replaceAll('*', '%2A');
+  return `${name.replace(/^\.+/, (dots) => '%2E'.repeat(dots.length)).slice(0, 200)}.json`;
+}
+
+/** The copy of the player's library that opens without a connection. */
+export class OfflineLibrary {
+  readonly #folder: string;
+
+  readonly handlers = {
+    'store-game-offline': (_caller, record) => this.#store(record),
+    'get-store-games-offline': async (caller) =>
+      caller.reply('stored-offline-games', { games: await this.#read() }),
+    'remove-store-game-offline': (_caller, title) => rm(this.#file(title)),
+  } satisfies Partial<Handlers>;
+
+  constructor(folder: string) {
+    this.#folder = folder;
+  }
+
+  #file(title: string): string {
+    return join(this.#folder, fileName(title));
+  }
+
+  async #store(record: OfflineGameRecord): Promise<void> {
+    await mkdir(this.#folder, { recursive: true });
+    const file = this.#file(record.title);
+    await writeFile(`${file}.new`, JSON.stringify(record));
+    await rename(`${file}.new`, file);
+    console.log('json saved');
+  }
+
+  async #read(): Promise<OfflineGameRecord[]> {
+    const names = await readdir(this.#folder).catch(() => []);
+    const records: OfflineGameRecord[] = [];
+    for (const name of names.filter((entry) => entry.endsWith('.json'))) {
+      try {
+        records.push(JSON.parse(await readFile(join(this.#folder, name), 'utf8')));
+      } catch (error) {
+        console.error(`The record ${name} can't be read:`, error);
+      }
+    }
+    return records;
+  }
+}

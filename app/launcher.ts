@@ -1,0 +1,113 @@
+import { join } from 'node:path';
+import { Channel } from './channel/channel.ts';
+import { Downloads } from './downloads/downloads.ts';
+import { clearLeftovers } from './downloads/leftovers.ts';
+import { PausedDownload } from './downloads/paused-download.ts';
+import { GAMES_FOLDER, GameFolders } from './games/game-folders.ts';
+import { HtmlGames } from './games/html-games.ts';
+import { InstallStatus } from './games/install-status.ts';
+import { LibraryFiles } from './games/library-files.ts';
+import { OfflineLibrary } from './games/offline-library.ts';
+import type { LauncherOptions } from './settings/launcher-options.ts';
+import { LauncherSettings } from './settings/launcher-settings.ts';
+import { ChromiumShell } from './shell/chromium-shell.ts';
+import { LOGIN_SIZE, LauncherWindows } from './windows/launcher-windows.ts';
+import { splash } from './windows/splash.ts';
+
+const TEXTS = {
+  en: {
+    pickFolder: 'Choose a folder for your games',
+    noPicker: 'This computer has no program to choose a folder. Install zenity or kdialog.',
+  },
+  es: {
+    pickFolder: 'Elige una carpeta para tus juegos',
+    noPicker: 'Este ordenador no tiene un programa para elegir carpetas. Instala zenity o kdialog.',
+  },
+};
+
+/** The running launcher: its windows, and everything that their pages ask of this computer. */
+export class Launcher {
+  readonly #windows: LauncherWindows;
+  readonly #downloads: Downloads;
+  readonly #htmlGames: HtmlGames;
+  readonly #shell: ChromiumShell;
+  readonly #onEnd: () => void;
+
+  private constructor(parts: {
+    windows: LauncherWindows;
+    downloads: Downloads;
+    htmlGames: HtmlGames;
+    shell: ChromiumShell;
+    onEnd: () => void;
+  }) {
+    this.#windows = parts.windows;
+    this.#downloads = parts.downloads;
+    this.#htmlGames = parts.htmlGames;
+    this.#shell = parts.shell;
+    this.#onEnd = parts.onEnd;
+  }
+
+  static async start(options: LauncherOptions, onEnd: () => void): Promise<Launcher> {
+    const { data, language, server, bucket } = options;
+    const settings = new LauncherSettings(join(data, 'settings.json'));
+    if (!settings.text(GAMES_FOLDER)) settings.change({ [GAMES_FOLDER]: options.defaultGames });
+
+    const folders = new GameFolders(settings);
+    const paused = new PausedDownload(settings);
+    await clearLeftovers(folders, paused).catch((error) => console.error(error));
+    const htmlGames = new HtmlGames(folders, settings);
+    await htmlGames.start();
+
+    const channel = new Channel();
+    const shell = await ChromiumShell.start({
+      executable: options.browser,
+      profile: join(data, 'browser'),
+      firstSize: LOGIN_SIZE,
+      devtoolsPort: options.devtoolsPort,
+      pages: options.pages,
+      language,
+      site: server,
+      product: `Quorvel/${options.version}`,
+      hearMessage: (page, name, payload) => void channel.receive(page, name, payload),
+      readSettings: () => settings.all(),
+    });
+    settings.onChange = (key, value) => shell.tellSetting(key, value);
+
+    const status = new InstallStatus(settings);
+    const downloads = new Downloads({ folders, paused, status, bucket });
+    const windows = new LauncherWindows({
+      shell,
+      settings,
+      splash: (title) => splash(title, bucket, language),
+      onAllClosed: () => void launcher.end(),
+    });
+    const { pickFolder: pickerTitle, noPicker } = TEXTS[language];
+    const library = new LibraryFiles({
+      settings,
+      folders,
+      htmlGames,
+      shell,
+      pickerTitle,
+      noPicker,
+    });
+    for (const part of [windows, downloads, status, library, new OfflineLibrary(options.offline)]) {
+      channel.serve(part.handlers);
+    }
+
+    const launcher = new Launcher({ windows, downloads, htmlGames, shell, onEnd });
+    await windows.open();
+    return launcher;
+  }
+
+  bringToFront(): Promise<void> {
+    return this.#windows.bringToFront();
+  }
+
+  /** What is being downloaded waits for the next start; what is being unpacked is finished first. */
+  async end(): Promise<void> {
+    await this.#downloads.end();
+    await this.#shell.close().catch(() => undefined);
+    await this.#htmlGames.close();
+    this.#onEnd();
+  }
+}
