@@ -83,7 +83,7 @@ describe('the confirmation dialogs', () => {
     const { fixture, events, button, press } = await start(JamHostComponent);
     await press('Yes, delete jam');
     expect(execute).toHaveBeenCalledExactlyOnceWith({ id: 7, password: '' });
-    expect(button('Yes, delete jam').disabled).toBe(true);
+    await expect.poll(() => button('Yes, delete jam').disabled).toBe(true);
 
     answer.resolve();
     await fixture.whenStable();
@@ -98,9 +98,9 @@ describe('the confirmation dialogs', () => {
     const error = () => shell.querySelector('.field-error')!.textContent;
     expect([button('Yes, delete jam').disabled, error()]).toEqual([true, '']);
     await userEvent.fill(field, '1234567');
-    expect(error()).toBe('Your password should be 8 characters min');
+    await expect.poll(error).toBe('Your password should be 8 characters min');
     await userEvent.fill(field, '');
-    expect(error()).toBe('You must enter a value');
+    await expect.poll(error).toBe('You must enter a value');
 
     await userEvent.fill(field, '12345678');
     await press('Yes, delete jam');

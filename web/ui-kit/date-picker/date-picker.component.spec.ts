@@ -40,13 +40,18 @@ describe('DatePickerComponent', () => {
     const texts = (selector: string) =>
       [...element.querySelectorAll(selector)].map(({ textContent }) => textContent.trim());
     const field = find('.date') as HTMLInputElement;
+    const press = async (target: Element) => {
+      await userEvent.click(target);
+      await fixture.whenStable();
+    };
     return {
       host,
       field,
       find,
-      open: () => userEvent.click(field),
-      pick: (day: number) => userEvent.click(find(`[data-day="${day}"]`)!),
-      step: (label: string) => userEvent.click(find(`[aria-label="${label}"]`)!),
+      press,
+      open: () => press(field),
+      pick: (day: number) => press(find(`[data-day="${day}"]`)!),
+      step: (label: string) => press(find(`[aria-label="${label}"]`)!),
       texts,
       selectable: () => texts('td button').map(Number),
       stable: () => fixture.whenStable(),
@@ -72,7 +77,7 @@ describe('DatePickerComponent', () => {
   });
 
   it('picks a day and a time, and can be cleared', async () => {
-    const { host, field, open, pick, step, texts, find, stable } = await start(
+    const { host, field, open, pick, step, texts, find, press } = await start(
       new Date(2025, 2, 1, 10, 0),
     );
     await open();
@@ -92,8 +97,7 @@ describe('DatePickerComponent', () => {
     expect([host.date.value, field.value, texts('.selected')]).toEqual([null, '', []]);
     expect([hours.value, texts('header strong')]).toEqual(['23', ['March 2025']]);
 
-    await userEvent.click(find('p')!);
-    await stable();
+    await press(find('p')!);
     expect(find('.calendar')).toBeNull();
   });
 
@@ -127,7 +131,7 @@ describe('DatePickerComponent', () => {
   });
 
   it('works by keyboard', async () => {
-    const { host, field, find } = await start(new Date(2025, 2, 30, 10, 0));
+    const { host, field, find, stable } = await start(new Date(2025, 2, 30, 10, 0));
     field.focus();
     await userEvent.keyboard('{Enter}{Tab}{Tab}{Tab}{Tab}');
     expect(document.activeElement?.textContent.trim()).toBe('30');
@@ -135,6 +139,7 @@ describe('DatePickerComponent', () => {
     expect(host.date.value).toEqual(new Date(2025, 3, 7, 10, 0));
 
     await userEvent.keyboard('{Escape}');
+    await stable();
     expect([find('.calendar'), document.activeElement]).toEqual([null, field]);
   });
 

@@ -186,6 +186,8 @@ export class DatePickerComponent extends FormWidget<Date | null> {
     // Enter would send the form.
     event.preventDefault();
     this.toggleShowCalendar();
+    // The next key may lead into the calendar already.
+    this.view.detectChanges();
   }
 
   protected leave(event: Event): void {

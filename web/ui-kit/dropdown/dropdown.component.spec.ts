@@ -67,7 +67,7 @@ describe('DropdownComponent', () => {
     for (let round = 0; round < 2; round++) {
       await userEvent.click(control);
       await userEvent.click(entry('Sweden'));
-      expect(list()).toBeNull();
+      await expect.poll(list).toBeNull();
     }
     expect(host.changes).toEqual(['SE', 'SE']);
     expect([host.country.value, host.country.touched]).toEqual(['SE', true]);
@@ -98,12 +98,14 @@ describe('DropdownComponent', () => {
     await userEvent.keyboard('{Tab}');
     expect(document.activeElement).toBe(control);
     await userEvent.keyboard('{Enter}{ArrowDown}{ArrowDown}{ArrowDown}{ArrowUp}{Enter}');
-    expect([host.country.value, list()]).toEqual(['ES', null]);
+    expect(host.country.value).toBe('ES');
+    await expect.poll(list).toBeNull();
 
     await userEvent.keyboard('{ArrowDown}u{Enter}');
     expect(host.country.value).toBe('UY');
     await userEvent.keyboard(' {End}{Escape}');
-    expect([host.country.value, list()]).toEqual(['UY', null]);
+    expect(host.country.value).toBe('UY');
+    await expect.poll(list).toBeNull();
   });
 
   it('refuses input while it is disabled', async () => {

@@ -47,7 +47,7 @@ async function start<T extends LinearHostComponent | RadialHostComponent>(type: 
     await fixture.whenStable();
   };
   const { gradient, changes } = fixture.componentInstance;
-  return { element, find, drag, gradient, changes };
+  return { element, find, drag, gradient, changes, stable: () => fixture.whenStable() };
 }
 
 describe('GradientGeneratorComponent', () => {
@@ -108,8 +108,9 @@ describe('GradientGeneratorComponent', () => {
   });
 
   it('works by keyboard', async () => {
-    const { gradient } = await start(LinearHostComponent);
+    const { gradient, stable } = await start(LinearHostComponent);
     await userEvent.keyboard('{Tab}{Enter}');
+    await stable();
     expect(gradient.value).toContain('#fff 50%');
     // The first row: its colour, its place and its removal.
     await userEvent.keyboard('{Tab}{Tab}{Tab}{Enter}');

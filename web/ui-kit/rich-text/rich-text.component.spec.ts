@@ -40,8 +40,10 @@ describe('RichTextComponent', () => {
     await fixture.whenStable();
     const element = fixture.nativeElement as HTMLElement;
     const field = element.querySelector<HTMLElement>('[role=textbox]')!;
-    const press = (label: string) =>
-      userEvent.click(element.querySelector(`[aria-label="${label}"], [title="${label}"]`)!);
+    const press = async (label: string) => {
+      await userEvent.click(element.querySelector(`[aria-label="${label}"], [title="${label}"]`)!);
+      await fixture.whenStable();
+    };
     return { fixture, host, element, field, press, changes };
   }
 
