@@ -59,9 +59,11 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
       parts.addContentTypeParser('*', (_request, body, done) => done(null, body));
       parts.put<{ Params: { uploadId: string; index: string }; Body?: Readable }>(
         '/uploads/:uploadId/:index',
-        async ({ params, body }, reply) => {
+        async ({ params, headers, body }, reply) => {
           if (!body) throw badRequest('The part is empty');
-          reply.header('etag', await uploads.receive(params.uploadId, Number(params.index), body));
+          const length = Number(headers['content-length']);
+          const tag = await uploads.receive(params.uploadId, Number(params.index), length, body);
+          reply.header('etag', tag);
           return {};
         },
       );

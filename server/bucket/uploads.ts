@@ -30,16 +30,6 @@ interface Purpose {
   readonly size: number;
 }
 
-async function* exactly(size: number, chunks: AsyncIterable<Buffer>) {
-  let left = size;
-  for await (const chunk of chunks) {
-    left -= chunk.length;
-    if (left < 0) break;
-    yield chunk;
-  }
-  if (left !== 0) throw badRequest(`The part must have ${size} bytes`);
-}
-
 /**
  * Files that arrive in parts. Each upload is a folder, so it outlives a restart: it holds the
  * purpose, the file into which every part is written at its place, and for each part that has
@@ -73,10 +63,12 @@ export class Uploads {
   }
 
   /** Keeps the part with that index and answers with its tag. */
-  async receive(uploadId: string, index: number, body: Readable): Promise<string> {
+  async receive(uploadId: string, index: number, length: number, body: Readable): Promise<string> {
     const { size } = await this.#purposeOf(uploadId);
     const start = index * PART_SIZE;
     if (!(start < size)) throw notFound('There is no such part');
+    const wanted = Math.min(PART_SIZE, size - start);
+    if (length !== wanted) throw badRequest(`The part must have ${wanted} bytes`);
     const part = `${index + 1}.`;
     const arriving = `${uploadId}/${part}`;
     if (this.#arriving.has(arriving)) throw badRequest('The part is on its way already');
@@ -86,8 +78,7 @@ export class Uploads {
       for (const name of await readdir(join(this.#folder, uploadId))) {
         if (name.startsWith(part)) await rm(this.#file(uploadId, name));
       }
-      const whole = createWriteStream(this.#file(uploadId, WHOLE), { flags: 'r+', start });
-      await pipeline(body, (chunks) => exactly(Math.min(PART_SIZE, size - start), chunks), whole);
+      await pipeline(body, createWriteStream(this.#file(uploadId, WHOLE), { flags: 'r+', start }));
       const tag = randomUUID();
       await writeFile(this.#file(uploadId, part + tag), '');
       return `"${tag}"`;
