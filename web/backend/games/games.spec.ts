@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import {
   common,
   filesOf,
@@ -295,4 +296,10 @@ describe('games', () => {
         }),
     ],
   ]);
+
+  it('checks a count at the call itself, before anything runs', () => {
+    TestBed.configureTestingModule({ providers });
+    const count = TestBed.inject(useCases.IncrementPlaysUseCase);
+    expect(() => count.execute({ gameId: '7' as never })).toThrow('gameId must be a number');
+  });
 });
