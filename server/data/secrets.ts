@@ -1,6 +1,10 @@
-import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
+import { createCipheriv, createDecipheriv, createHash, randomBytes } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+
+/** By which a token or key is known again without being kept: a copy of the data opens nothing. */
+export const fingerprint = (secret: string): string =>
+  createHash('sha256').update(secret).digest('hex');
 
 /** Keys and passwords that the server makes for itself at its first start and then keeps. */
 export class Secrets {

@@ -1,5 +1,6 @@
-import { createHash, randomBytes } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 import type { Database } from '../../data/database.ts';
+import { fingerprint } from '../../data/secrets.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -12,8 +13,6 @@ interface Request {
   readonly authorizedAt: string | null;
   readonly expires: string;
 }
-
-const fingerprint = (text: string) => createHash('sha256').update(text).digest('hex');
 
 /** Notes that the command-line tool waits for a user's consent under that token. */
 export function addCliRequest(database: Database, pollToken: string, expires: Date): void {

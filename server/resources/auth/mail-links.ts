@@ -1,7 +1,8 @@
-import { createHash, randomBytes } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 import { recoveryMail, verificationMail } from '../../accounts/mails.ts';
 import { hashPassword } from '../../accounts/passwords.ts';
 import type { Database } from '../../data/database.ts';
+import { fingerprint } from '../../data/secrets.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -17,9 +18,6 @@ const LINKS = {
   recovery: { page: 'password-recovery', mail: recoveryMail, lifetime: HOUR },
 } as const;
 type LinkKind = keyof typeof LINKS;
-
-// Only the fingerprint is kept, so that a copy of the data opens no account.
-const fingerprint = (hash: string) => createHash('sha256').update(hash).digest('hex');
 
 /** Writes to the user's present address; older links of the same kind end. */
 export function sendLink(kind: LinkKind, account: Account, services: Services): void {

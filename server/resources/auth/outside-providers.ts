@@ -1,7 +1,8 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
-import { createHash, randomBytes } from 'node:crypto';
+import { randomBytes } from 'node:crypto';
 import { addAccount, readEmail, readNick, type Account } from '../../accounts/account.ts';
 import { consentPage } from '../../accounts/consent-page.ts';
+import { fingerprint } from '../../data/secrets.ts';
 import { Refusal } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { languageOf, LANGUAGES, type Language } from '../../frame/language.ts';
@@ -12,7 +13,6 @@ const PROVIDERS = { google: 'Google', github: 'GitHub', discord: 'Discord' };
 const COOKIE = 'outside-identity';
 const YEAR = 365 * 24 * 60 * 60;
 
-const fingerprint = (text: string) => createHash('sha256').update(text).digest('hex');
 const identityOf = ({ headers }: FastifyRequest): string | undefined =>
   new RegExp(`(?:^|; )${COOKIE}=([\\w-]+)`).exec(headers.cookie ?? '')?.[1];
 
