@@ -1,0 +1,216 @@
+import assert from 'node:assert/strict';
+import { mkdir, readFile, readdir, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { after, before, beforeEach, test } from 'node:test';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { DownloadRequest } from '../../web/kernel/desktop/messages.ts';
+import { GameFolders } from '../games/game-folders.ts';
+import { InstallStatus } from '../games/install-status.ts';
+import { FakeStorage, LauncherHome, ListeningPage, zip } from '../testing/launcher-files.ts';
+import { Downloads } from './downloads.ts';
+import { clearLeftovers } from './leftovers.ts';
+import { PausedDownload } from './paused-download.ts';
+
+const PART = 1000;
+const NATIVE = '/games/7/linux/game.zip';
+
+let storage: FakeStorage;
+before(async () => (storage = await FakeStorage.open()));
+after(() => storage.close());
+beforeEach(() => {
+  storage.files.clear();
+  storage.refusals = 0;
+  storage.stopsAfter = Infinity;
+});
+
+/** The launcher's downloads as they are after a start. */
+function start(home: LauncherHome) {
+  const settings = home.settings();
+  const folders = new GameFolders(settings);
+  const paused = new PausedDownload(settings);
+  const status = new InstallStatus(settings);
+  const downloads = new Downloads({ folders, paused, status, bucket: storage.origin });
+  return { settings, folders, paused, downloads };
+}
+
+function request(archive: Buffer, from = 0, changes: Partial<DownloadRequest> = {}) {
+  const urls: string[] = [];
+  for (let start = from; start < archive.length; start += PART) {
+    const end = Math.min(start + PART, archive.length) - 1;
+    urls.push(`https://api.example/part?Range=bytes%3D${start}-${end}`);
+  }
+  return {
+    urls,
+    fileName: 'games/7/linux/game.zip',
+    fileSize: archive.length,
+    game: { id: 7 },
+    isHtml: false,
+    os: 'Linux',
+    ...changes,
+  } satisfies DownloadRequest;
+}
+
+const game = () => zip({ 'game.sh': 'new', 'data/level': 'x'.repeat(5000) });
+const read = (home: LauncherHome, path: string) => readFile(join(home.games, path), 'utf8');
+
+test('installs a native build with its manifest, an HTML build without', async () => {
+  await using home = await LauncherHome.make();
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  storage.files.set('/games/7/linux/manifest.json', Buffer.from('{"path":"game.sh"}'));
+  storage.files.set('/games/html/7/web.zip', await zip({ 'index.html': 'play' }));
+  const { downloads, settings } = start(home);
+  const page = new ListeningPage();
+
+  await downloads.handlers.download(page, request(archive));
+  const html = storage.files.get('/games/html/7/web.zip')!;
+  await downloads.handlers.download(
+    page,
+    request(html, 0, { isHtml: true, fileName: 'games/html/7/web.zip' }),
+  );
+  assert.deepEqual(page.events, [
+    ['downloaded', undefined],
+    ['installed', false],
+    ['downloaded', undefined],
+    ['installed', true],
+  ]);
+  assert.deepEqual((await readdir(join(home.games, '7'))).sort(), [
+    'data',
+    'game.sh',
+    'manifest.json',
+  ]);
+  assert.deepEqual(await readdir(join(home.games, 'html/7')), ['index.html']);
+  assert.equal(settings.get('paused'), undefined);
+  const reports = page.heard.filter(([name]) => name === 'download-status');
+  assert.equal((reports.at(-1)![1] as { progress: number }).progress, 100);
+});
+
+test('goes on after a pause and a restart, byte for byte', async () => {
+  await using home = await LauncherHome.make();
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  storage.stopsAfter = 600;
+  const page = new ListeningPage();
+  const first = start(home);
+  const running = first.downloads.handlers.download(page, request(archive));
+  await wait(200);
+  await first.downloads.handlers.pause(page);
+  await running;
+  const lastByte = page.events[0]![1] as number;
+  assert.deepEqual(page.events, [['paused', 600]]);
+
+  storage.stopsAfter = Infinity;
+  const second = start(home);
+  await clearLeftovers(second.folders, second.paused);
+  assert.equal(second.paused.record?.lastByte, lastByte);
+  await second.downloads.handlers.download(page, request(archive, lastByte));
+  assert.deepEqual(page.events.at(-1), ['installed', false]);
+  assert.equal(await read(home, '7/data/level'), 'x'.repeat(5000));
+});
+
+test('keeps what has arrived when the page goes away', async () => {
+  await using home = await LauncherHome.make();
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  storage.stopsAfter = 600;
+  const page = new ListeningPage();
+  const { downloads, paused } = start(home);
+  const running = downloads.handlers.download(page, request(archive));
+  await wait(200);
+  page.close();
+  await running;
+  while (!paused.record) await wait(10);
+  assert.equal(paused.record.lastByte, 600);
+});
+
+test('an abort leaves an earlier installation alone and nothing else behind', async () => {
+  await using home = await LauncherHome.make();
+  await mkdir(join(home.games, '7'), { recursive: true });
+  await writeFile(join(home.games, '7/party.txt'), 'mine');
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  storage.stopsAfter = 600;
+  const page = new ListeningPage();
+  const { downloads, paused } = start(home);
+  const running = downloads.handlers.download(page, request(archive));
+  await wait(200);
+  await downloads.handlers.pause(page);
+  await downloads.handlers.abort(page);
+  await running;
+  await downloads.handlers.abort(page);
+  assert.deepEqual(page.events, [
+    ['paused', 600],
+    ['aborted', undefined],
+  ]);
+  assert.equal(paused.record, undefined);
+  assert.deepEqual(await readdir(join(home.games, '7')), ['party.txt']);
+});
+
+test('an update replaces the old files and keeps the saves', async () => {
+  await using home = await LauncherHome.make();
+  await mkdir(join(home.games, '7/data'), { recursive: true });
+  await writeFile(join(home.games, '7/game.sh'), 'old');
+  await writeFile(join(home.games, '7/data/save'), 'hours of play');
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  const { downloads } = start(home);
+  await downloads.handlers.download(new ListeningPage(), request(archive));
+  assert.equal(await read(home, '7/game.sh'), 'new');
+  assert.equal(await read(home, '7/data/save'), 'hours of play');
+});
+
+test('tries a refused part again', async () => {
+  await using home = await LauncherHome.make();
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  storage.refusals = 2;
+  const page = new ListeningPage();
+  await start(home).downloads.handlers.download(page, request(archive));
+  assert.deepEqual(page.events.at(-1), ['installed', false]);
+});
+
+const damaged = Buffer.alloc(3000, 1);
+const failures: [string, string, () => Promise<[Buffer, Buffer | undefined]>][] = [
+  ['a missing archive', 'server', async () => [await game(), undefined]],
+  ['an archive that is none', 'damaged', async () => [damaged, damaged]],
+  [
+    'an archive that reaches outside its folder',
+    'damaged',
+    async () => {
+      const archive = await zip({ 'inside.txt': 'x', 'xx/evil.txt': 'x' });
+      const evil = Buffer.from(
+        archive.toString('latin1').replaceAll('xx/evil', '../evil'),
+        'latin1',
+      );
+      return [evil, evil];
+    },
+  ],
+];
+
+for (const [name, reason, prepare] of failures) {
+  test(`${name} ends the download, with the old build untouched`, async () => {
+    await using home = await LauncherHome.make();
+    await mkdir(join(home.games, '7'), { recursive: true });
+    await writeFile(join(home.games, '7/game.sh'), 'old');
+    const [archive, stored] = await prepare();
+    if (stored) storage.files.set(NATIVE, stored);
+    const page = new ListeningPage();
+    await start(home).downloads.handlers.download(page, request(archive));
+    assert.deepEqual(page.events.at(-1), ['aborted', reason]);
+    assert.deepEqual(await readdir(join(home.games, '7')), ['game.sh']);
+    assert.deepEqual(await readdir(home.games), ['7']);
+  });
+}
+
+test('cleans up after a launcher that was killed', async () => {
+  await using home = await LauncherHome.make();
+  const folder = join(home.games, '7');
+  await mkdir(join(folder, '.installed'), { recursive: true });
+  await writeFile(join(folder, '.installed/game.sh'), 'new');
+  await mkdir(join(home.games, '8/.installing'), { recursive: true });
+  await writeFile(join(home.games, '8/game.zip.part0'), 'half');
+  const { folders, paused } = start(home);
+  await clearLeftovers(folders, paused);
+  assert.deepEqual(await readdir(folder), ['game.sh']);
+  assert.deepEqual(await readdir(home.games), ['7']);
+});

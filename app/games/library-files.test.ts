@@ -1,0 +1,173 @@
+import assert from 'node:assert/strict';
+import { once } from 'node:events';
+import { chmod, mkdir, readFile, readdir, writeFile } from 'node:fs/promises';
+import { get, type IncomingMessage } from 'node:http';
+import { dirname, join } from 'node:path';
+import { text } from 'node:stream/consumers';
+import { test } from 'node:test';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { OfflineGameRecord } from '../../web/kernel/desktop/messages.ts';
+import { LauncherHome, ListeningPage } from '../testing/launcher-files.ts';
+import { GameFolders } from './game-folders.ts';
+import { HtmlGames } from './html-games.ts';
+import { InstallStatus } from './install-status.ts';
+import { LibraryFiles } from './library-files.ts';
+import { OfflineLibrary } from './offline-library.ts';
+
+async function put(home: LauncherHome, files: Record<string, string>): Promise<void> {
+  for (const [name, content] of Object.entries(files)) {
+    const path = join(home.games, name);
+    await mkdir(dirname(path), { recursive: true });
+    await writeFile(path, content);
+  }
+}
+
+function start(home: LauncherHome) {
+  const settings = home.settings();
+  const folders = new GameFolders(settings);
+  const htmlGames = new HtmlGames(folders, settings);
+  const shell = { pickFolder: async () => undefined };
+  const options = { settings, folders, htmlGames, shell, pickerTitle: '', noPicker: '' };
+  const { handlers } = new LibraryFiles(options);
+  return { settings, htmlGames, handlers, page: new ListeningPage() };
+}
+
+async function content(file: string): Promise<string> {
+  for (let tries = 0; tries < 100; tries++) {
+    const text = await readFile(file, 'utf8').catch(() => '');
+    if (text) return text.trim();
+    await wait(20);
+  }
+  return '';
+}
+
+for (const path of ['game.sh', 'bin/game.sh', 'bin\\game.sh']) {
+  test(`starts the executable "${path}", though nobody marked it as one`, async () => {
+    await using home = await LauncherHome.make();
+    const mark = join(home.folder, 'started');
+    await put(home, {
+      '7/manifest.json': JSON.stringify({ path }),
+      '7/bin/game.sh': `#!/bin/sh\necho "$0" > "${mark}"\n`,
+    });
+    await chmod(join(home.games, '7/bin/game.sh'), 0o644);
+    const { handlers, page } = start(home);
+    await handlers.play(page, { id: '7' });
+    assert.match(await content(mark), /bin\/game\.sh$/);
+  });
+}
+
+test('never starts or removes anything outside the games folder', async () => {
+  await using home = await LauncherHome.make();
+  const mark = join(home.folder, 'started');
+  await put(home, {
+    '7/manifest.json': '{"path":"../../evil.sh"}',
+    '../evil.sh': `#!/bin/sh\necho x > "${mark}"\n`,
+  });
+  const { handlers, page } = start(home);
+  await handlers.play(page, { id: 7 });
+  await assert.rejects(async () => handlers.play(page, { id: '../..' }));
+  await assert.rejects(async () => handlers.uninstall(page, { id: '..', path: '/' }));
+  await wait(100);
+  assert.deepEqual((await readdir(home.folder)).sort(), ['Games', 'evil.sh', 'settings.json']);
+});
+
+test('uninstalls the build that the page means', async () => {
+  await using home = await LauncherHome.make();
+  await put(home, { '7/game.sh': 'native', 'html/7/index.html': 'html' });
+  const { handlers, page } = start(home);
+  await handlers.uninstall(page, { id: 7, path: join(home.games, 'html/7') });
+  assert.deepEqual(await readdir(join(home.games, 'html')), []);
+  assert.deepEqual(await readdir(join(home.games, '7')), ['game.sh']);
+  await handlers.uninstall(page, { id: 7, path: join(home.games, '7') });
+  await handlers.uninstall(page, { id: 7, path: join(home.games, '7') });
+  assert.deepEqual(page.events, Array(3).fill(['uninstalled', '7']));
+});
+
+test('a scan counts games, and changes the settings only when asked to', async () => {
+  await using home = await LauncherHome.make();
+  await put(home, {
+    '7/manifest.json': '{"path":"a","version":"2.0"}',
+    '8/manifest.json': 'not JSON',
+    '9/game.sh': 'no manifest',
+    'notes/manifest.json': '{}',
+  });
+  const { settings, handlers, page } = start(home);
+  settings.change({ '3': true, '9html': true, 'window-width': 1000 });
+  await handlers['scan-games'](page, { apply: false });
+  assert.equal(settings.get('3'), true);
+
+  await handlers['scan-games'](page, { apply: true });
+  assert.deepEqual(page.events, Array(2).fill(['scaned-games', { scannedGames: 2 }]));
+  const platform = process.platform === 'linux' ? 'linux' : 'windows';
+  assert.deepEqual(settings.all(), {
+    'game-download-path': home.games,
+    '7': true,
+    '7version': '2.0',
+    [`7${platform}Version`]: '2.0',
+    '8': true,
+  });
+});
+
+test('records each build by itself, and only versions that are told', async () => {
+  await using home = await LauncherHome.make();
+  const settings = home.settings();
+  const { handlers } = new InstallStatus(settings);
+  const page = new ListeningPage();
+  handlers['update-game-status'](page, { id: 7, status: true, linuxVersion: '1.0' });
+  handlers['update-game-status'](page, {
+    id: '7',
+    status: true,
+    isHtmlGame: true,
+    linuxVersion: '',
+  });
+  handlers['storage-game-status'](page, 7);
+  assert.deepEqual(settings.all(), {
+    'game-download-path': home.games,
+    '7': false,
+    '7linuxVersion': '1.0',
+    '7html': true,
+  });
+});
+
+test('keeps the library for times without a connection', async () => {
+  await using home = await LauncherHome.make();
+  const folder = join(home.folder, 'Offline');
+  const { handlers } = new OfflineLibrary(folder);
+  const page = new ListeningPage();
+  const records = ['../Moss / Bolt?', 'Moss & Bolt'].map(
+    (title) => ({ title }) as OfflineGameRecord,
+  );
+  for (const record of records) await handlers['store-game-offline'](page, record);
+  await writeFile(join(folder, 'broken.json'), '{');
+  await handlers['remove-store-game-offline'](page, records[1]!.title);
+  await handlers['get-store-games-offline'](page);
+  assert.deepEqual(page.events, [['stored-offline-games', { games: [records[0]] }]]);
+  assert.equal((await readdir(folder)).length, 2);
+});
+
+/** What a browser gets, which finds such names on this computer by itself. */
+async function visit(address: string, path = '/'): Promise<string | number> {
+  const { host, port } = new URL(address);
+  const request = get({ host: '127.0.0.1', port, path, headers: { host } });
+  const [response] = (await once(request, 'response')) as [IncomingMessage];
+  return response.statusCode === 200 ? text(response) : response.statusCode!;
+}
+
+test('serves each HTML game at its own address, also after a restart', async () => {
+  await using home = await LauncherHome.make();
+  await put(home, { 'html/7/index.html': 'seven', 'html/8/index.html': 'eight', '7/secret': 'x' });
+  const { htmlGames } = start(home);
+  await htmlGames.start();
+  const address = htmlGames.addressOf('7');
+  assert.equal(await visit(address), 'seven');
+  assert.equal(await visit(htmlGames.addressOf('8')), 'eight');
+  assert.notEqual(await visit(address, '/../../7/secret'), 'x');
+  assert.notEqual(await visit(address, '/..%2f..%2f7%2fsecret'), 'x');
+  assert.equal(await visit(address.replace('g7.quorvel-games.', '')), 404);
+  await htmlGames.close();
+
+  const again = start(home);
+  await again.htmlGames.start();
+  assert.equal(again.htmlGames.addressOf('7'), address);
+  await again.htmlGames.close();
+});

@@ -1,0 +1,108 @@
+import { once } from 'node:events';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { buffer } from 'node:stream/consumers';
+import { ZipFile } from 'yazl';
+import type { Caller } from '../channel/channel.ts';
+import { GAMES_FOLDER } from '../games/game-folders.ts';
+import { LauncherSettings } from '../settings/launcher-settings.ts';
+
+/** A page that remembers what it is told. */
+export class ListeningPage implements Caller {
+  readonly heard: [name: string, payload: unknown][] = [];
+  readonly #closing = new AbortController();
+  readonly gone = this.#closing.signal;
+  readonly window = { alert: () => undefined } as unknown as Caller['window'];
+
+  readonly reply: Caller['reply'] = (name, ...payload) => {
+    if (!this.gone.aborted) this.heard.push([name, payload[0]]);
+  };
+
+  /** What it was told, but for the reports of progress. */
+  get events(): [name: string, payload: unknown][] {
+    return this.heard.filter(([name]) => name !== 'download-status');
+  }
+
+  close(): void {
+    this.#closing.abort();
+  }
+}
+
+/** A storage of game builds that can be told to misbehave. */
+export class FakeStorage {
+  readonly files = new Map<string, Buffer>();
+  /** Answers that fail before the first good one. */
+  refusals = 0;
+  /** Bytes after which each answer stops, without ending. */
+  stopsAfter = Infinity;
+  readonly #server: Server;
+
+  private constructor() {
+    this.#server = createServer((request, response) => {
+      const file = this.files.get(decodeURIComponent(request.url!));
+      if (!file || this.refusals-- > 0) {
+        response.writeHead(file ? 503 : 404).end();
+        return;
+      }
+      const [, first, last] = /^bytes=(\d+)-(\d+)$/.exec(request.headers.range ?? '') ?? [];
+      const body = first ? file.subarray(Number(first), Number(last) + 1) : file;
+      response.writeHead(first ? 206 : 200, { 'content-length': body.length });
+      if (body.length <= this.stopsAfter) response.end(body);
+      else response.write(body.subarray(0, this.stopsAfter));
+    });
+  }
+
+  static async open(): Promise<FakeStorage> {
+    const storage = new FakeStorage();
+    storage.#server.listen(0, '127.0.0.1');
+    await once(storage.#server, 'listening');
+    return storage;
+  }
+
+  get origin(): string {
+    return `http://127.0.0.1:${(this.#server.address() as AddressInfo).port}`;
+  }
+
+  close(): void {
+    this.#server.close();
+    this.#server.closeAllConnections();
+  }
+}
+
+export async function zip(files: Record<string, string | Buffer>): Promise<Buffer> {
+  const archive = new ZipFile();
+  for (const [name, content] of Object.entries(files)) {
+    archive.addBuffer(Buffer.from(content as string), name, { compress: false });
+  }
+  archive.end();
+  return buffer(archive.outputStream);
+}
+
+/** A launcher's folder with its settings, for one test. */
+export class LauncherHome implements AsyncDisposable {
+  readonly folder: string;
+  readonly games: string;
+
+  private constructor(folder: string) {
+    this.folder = folder;
+    this.games = join(folder, 'Games');
+  }
+
+  static async make(): Promise<LauncherHome> {
+    return new LauncherHome(await mkdtemp(join(tmpdir(), 'quorvel-home-')));
+  }
+
+  /** As they are after a start. */
+  settings(): LauncherSettings {
+    const settings = new LauncherSettings(join(this.folder, 'settings.json'));
+    settings.change({ [GAMES_FOLDER]: this.games });
+    return settings;
+  }
+
+  async [Symbol.asyncDispose](): Promise<void> {
+    await rm(this.folder, { recursive: true, force: true });
+  }
+}
