@@ -62,6 +62,25 @@ export class ArchiveDownload {
     }
   }
 
+  /** By events, which cost less than an iterator at a hundred thousand chunks a minute. */
+  #receive(answer: IncomingMessage, writer: FileWriter): Promise<void> {
+    return new Promise((done, fail) => {
+      answer.on('data', (chunk: Buffer) => {
+        const room = writer.write(chunk);
+        this.#options.onProgress(writer.position);
+        if (!room) return;
+        answer.pause();
+        room.then(
+          () => answer.resume(),
+          (error) => answer.destroy(error),
+        );
+      });
+      answer.on('end', done);
+      answer.on('error', fail);
+      answer.on('close', () => fail(new DownloadError('connection', 'The line has ended')));
+    });
+  }
+
   async #fetchPart(
     requests: RangedRequests,
     { end }: ByteRange,
@@ -71,10 +90,7 @@ export class ArchiveDownload {
     let answer = first;
     for (let attempt = 1; ; attempt++) {
       try {
-        for await (const chunk of await answer) {
-          await writer.write(chunk as Buffer);
-          this.#options.onProgress(writer.position);
-        }
+        await this.#receive(await answer, writer);
         if (writer.position !== end + 1) {
           throw new DownloadError('connection', 'A part ended too early');
         }

@@ -33,16 +33,19 @@ export class FileWriter {
     return this.#position + this.#filled;
   }
 
-  async write(chunk: Uint8Array): Promise<void> {
+  /** Answers with something to wait for only when the disk is slower than the line. */
+  write(chunk: Uint8Array): Promise<void> | undefined {
     let taken = 0;
     while (taken < chunk.length) {
-      this.#batch ??= await this.#nextBatch();
+      this.#batch ??= this.#free.pop();
+      if (!this.#batch) return this.#writeLater(chunk.subarray(taken));
       const part = chunk.subarray(taken, taken + BATCH - this.#filled);
       this.#batch.set(part, this.#filled);
       this.#filled += part.length;
       taken += part.length;
       if (this.#filled === BATCH) this.#flush();
     }
+    return undefined;
   }
 
   /** Everything taken is in the file afterwards, or this fails. */
@@ -56,10 +59,10 @@ export class FileWriter {
     }
   }
 
-  async #nextBatch(): Promise<Buffer> {
+  async #writeLater(chunk: Uint8Array): Promise<void> {
     while (this.#free.length === 0 && !this.#failure) await Promise.race(this.#writes);
     if (this.#failure) throw this.#failure;
-    return this.#free.pop()!;
+    await this.write(chunk);
   }
 
   #flush(): void {
