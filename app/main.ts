@@ -1,7 +1,9 @@
 import { mkdirSync } from 'node:fs';
 import { Launcher } from './launcher.ts';
 import { readOptions } from './settings/launcher-options.ts';
+import { packaged } from './settings/packaged.ts';
 import { becomeOnlyInstance } from './single-instance.ts';
+import { startDetached, updateItself } from './updates/self-update.ts';
 
 const options = readOptions();
 mkdirSync(options.data, { recursive: true });
@@ -15,7 +17,12 @@ if (isFirst) {
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
     process.once(signal, () => void launcher?.then((running) => running.end()));
   }
-  await launcher;
+  const running = await launcher;
+  const update = packaged && (await updateItself({ ...options, packaged }));
+  if (update) {
+    process.once('exit', () => startDetached(update));
+    await running.end();
+  }
 } else {
   console.log('The launcher is running already.');
 }

@@ -31,3 +31,8 @@ export function ensureBrowser(): string {
 export function ensureVirtualDisplay(): void {
   if (process.platform === 'linux' && !has('Xvfb')) install(['xvfb']);
 }
+
+/** For the Windows installer, which is made on Linux too. */
+export function ensureInstallerTools(): void {
+  if (!has('makensis')) install(['nsis']);
+}

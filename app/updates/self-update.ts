@@ -1,0 +1,64 @@
+import { spawn } from 'node:child_process';
+import { createPublicKey } from 'node:crypto';
+import { rm } from 'node:fs/promises';
+import { join } from 'node:path';
+import type { PackagedSettings } from '../settings/packaged.ts';
+import type { Language } from '../shell/launcher-pages.ts';
+import { installImage, runInstaller, type StartCommand } from './install-update.ts';
+import { UpdateLogFile } from './update-log-file.ts';
+import { Updater } from './updater.ts';
+
+const NOTICE = {
+  en: 'A new version has been downloaded and starts now.',
+  es: 'Se ha descargado una nueva versión y se inicia ahora.',
+};
+
+export interface SelfUpdateOptions {
+  readonly packaged: PackagedSettings;
+  /** The launcher's data folder. */
+  readonly data: string;
+  readonly language: Language;
+}
+
+/** Brings and installs a newer version, if there is one; answers with what starts it. */
+export async function updateItself(options: SelfUpdateOptions): Promise<StartCommand | undefined> {
+  const { packaged, data, language } = options;
+  const folder = join(data, 'updates');
+  const log = new UpdateLogFile(join(data, 'launcher.log'));
+  const system = process.platform === 'win32' ? 'windows' : 'linux';
+  // An installer of the last update can lie here, and may still be ending.
+  await rm(folder, { recursive: true, force: true }).catch(() => undefined);
+  const file = await new Updater({
+    bucket: packaged.bucket,
+    publicKey: createPublicKey(packaged.updateKey),
+    version: packaged.version,
+    system,
+    folder,
+    log,
+  }).fetchUpdate();
+  if (!file) return undefined;
+  if (system === 'windows') return runInstaller(file, process.execPath);
+  try {
+    const image = process.env['QUORVEL_IMAGE'];
+    if (!image) throw new Error('Only a launcher that was started from its image can replace it');
+    const start = await installImage(file, image);
+    spawn('notify-send', ['Quorvel Games', NOTICE[language]]).on('error', () => undefined);
+    return start;
+  } catch (error) {
+    const { message, stack } = error as Error;
+    log.error(`Update error: ${message}\n${stack}`);
+    return undefined;
+  } finally {
+    await rm(folder, { recursive: true, force: true });
+  }
+}
+
+/** The new version outlives this process, and sees nothing of it. */
+export function startDetached({ command, args }: StartCommand): void {
+  spawn(command, args, {
+    detached: true,
+    stdio: 'ignore',
+    // The installer reads its folder up to the end of the line, without quotes.
+    windowsVerbatimArguments: true,
+  }).unref();
+}

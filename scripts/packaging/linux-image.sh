@@ -1,0 +1,20 @@
+#!/bin/sh
+# Quorvel Games @VERSION@. Unpacks itself at the first start of this version, then only starts.
+set -e
+QUORVEL_IMAGE=$(readlink -f "$0")
+export QUORVEL_IMAGE
+versions="${XDG_CACHE_HOME:-$HOME/.cache}/quorvel-games"
+folder="$versions/@VERSION@-$(stat -c %Y-%s "$QUORVEL_IMAGE")"
+if [ ! -d "$folder" ]; then
+  mkdir -p "$versions"
+  new=$(mktemp -d "$versions/new.XXXXXX")
+  start=$(awk '/^__ARCHIVE__$/ { print NR + 1; exit }' "$QUORVEL_IMAGE")
+  tail -n "+$start" "$QUORVEL_IMAGE" | tar -xz -C "$new"
+  chmod 755 "$new"
+  # Another start may have been faster.
+  mv -T "$new" "$folder" 2>/dev/null || rm -rf "$new"
+  # Earlier versions are not needed any more.
+  find "$versions" -mindepth 1 -maxdepth 1 -type d ! -path "$folder" ! -name 'new.*' -exec rm -rf {} +
+fi
+exec "$folder/node" "$folder/main.mjs" "$@"
+__ARCHIVE__
