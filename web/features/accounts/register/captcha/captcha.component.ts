@@ -8,15 +8,19 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { CAPTCHA_SETTINGS } from './captcha.settings';
 import { RecaptchaService } from './recaptcha.service';
 
 /** Lets the user show that no program fills in the form. */
 @Component({
   selector: 'app-captcha',
+  imports: [LoaderComponent],
   template: `
     <div #widget></div>
-    @if (isUnavailable()) {
+    @if (state() === 'loading') {
+      <qg-loader />
+    } @else if (state() === 'unavailable') {
       @if (settings.hasStandIn) {
         <label class="check">
           <input #box type="checkbox" (change)="answer.emit(box.checked ? 'stand-in' : null)" />
@@ -36,13 +40,16 @@ export class CaptchaComponent implements OnInit {
   readonly answer = output<string | null>();
 
   protected readonly settings = inject(CAPTCHA_SETTINGS);
-  protected readonly isUnavailable = signal(!this.settings.siteKey);
+  protected readonly state = signal<'loading' | 'ready' | 'unavailable'>('loading');
   private readonly destroyRef = inject(DestroyRef);
   private readonly recaptcha = inject(RecaptchaService);
   private readonly widget = viewChild.required<ElementRef<HTMLElement>>('widget');
 
   async ngOnInit(): Promise<void> {
-    if (this.isUnavailable()) return;
+    if (!this.settings.siteKey) {
+      this.state.set('unavailable');
+      return;
+    }
     try {
       const service = await this.recaptcha.load();
       service.render(this.widget().nativeElement, {
@@ -50,9 +57,10 @@ export class CaptchaComponent implements OnInit {
         callback: (answer) => this.give(answer),
         'expired-callback': () => this.give(null),
       });
+      this.state.set('ready');
     } catch (failure) {
       console.error(failure);
-      this.isUnavailable.set(true);
+      this.state.set('unavailable');
     }
   }
 
