@@ -1,6 +1,6 @@
+import { randomInt } from 'node:crypto';
 import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises';
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
+import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
@@ -36,16 +36,15 @@ export interface TestUser {
 export const tokenData = (token: string): { id: number; hasPassword: boolean; has2fa: boolean } =>
   JSON.parse(Buffer.from(token.split('.')[1]!, 'base64url').toString()).data;
 
-async function freePorts(count: number): Promise<number[]> {
-  const servers = Array.from({ length: count }, () => createServer().listen(0, '127.0.0.1'));
-  return Promise.all(
-    servers.map(async (server) => {
-      if (!server.listening) await new Promise((done) => server.once('listening', done));
-      const { port } = server.address() as AddressInfo;
-      await new Promise((done) => server.close(done));
-      return port;
-    }),
-  );
+/** A free port below those that the system gives to outgoing connections, so that it stays free. */
+async function freePort(): Promise<number> {
+  const port = randomInt(20_000, 32_000);
+  const probe = createServer();
+  const isFree = await new Promise<boolean>((done) => {
+    probe.once('error', () => done(false));
+    probe.listen(port, '127.0.0.1', () => probe.close(() => done(true)));
+  });
+  return isFree ? port : freePort();
 }
 
 /** A platform of a test's own, on free ports and in a data folder that goes with it. */
@@ -61,11 +60,10 @@ export class TestPlatform implements AsyncDisposable {
   }
 
   static async start(): Promise<TestPlatform> {
-    const [server, bucket] = await freePorts(2);
     const data = await mkdtemp(join(tmpdir(), 'quorvel-server-'));
     const platform = new TestPlatform({
-      server: `http://127.0.0.1:${server}`,
-      bucket: `http://127.0.0.1:${bucket}`,
+      server: `http://127.0.0.1:${await freePort()}`,
+      bucket: `http://127.0.0.1:${await freePort()}`,
       host: '127.0.0.1',
       data,
       site: join(data, 'site'),
