@@ -87,6 +87,13 @@ export class Fields {
     }
   }
 
+  /** A list that was sent as JSON text. */
+  jsonList(name: string): unknown[] {
+    const list = this.json(name);
+    if (!Array.isArray(list)) throw badRequest(`${name} must be a list`);
+    return list;
+  }
+
   /** The files sent under that name; the same name may carry several. */
   files(name: string): Buffer[] {
     const value = this.#source[name];

@@ -1,5 +1,69 @@
-import type { Widths } from '../data/pictures.ts';
+import { mkdir, rename, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import type { Pictures, Widths } from '../data/pictures.ts';
+import { badRequest } from '../frame/errors.ts';
+import type { Fields } from '../frame/fields.ts';
+
+const MEGABYTE = 1024 * 1024;
+const MAX_SCREENSHOTS = 10;
 
 /** Covers stand upright, 7 to 10. */
 export const COVER: Widths = { large: 840, medium: 420, small: 210 };
 export const SCREENSHOT: Widths = { large: 1920, medium: 960, small: 480 };
+
+/** How PNG, JPEG and icon files begin. */
+const ICONS = ['89504e47', 'ffd8ff', '00000100'].map((start) => Buffer.from(start, 'hex'));
+
+// The pages tell this refusal from others by "Max".
+const TOO_MANY = `Max ${MAX_SCREENSHOTS} images allowed`;
+
+type Save = Pictures['save'];
+
+function checkSize(picture: Buffer): void {
+  if (picture.length > 5 * MEGABYTE) throw badRequest('An image must be under 5 MB');
+}
+
+/** The new cover's name; undefined when the request carries none. */
+export async function saveCover(fields: Fields, save: Save): Promise<string | undefined> {
+  const [cover] = fields.files('cover');
+  if (!cover) return undefined;
+  checkSize(cover);
+  return save('games', cover, COVER);
+}
+
+/** The names of the new screenshots. */
+export function saveScreenshots(fields: Fields, save: Save): Promise<string[]> {
+  const pictures = fields.files('images');
+  if (pictures.length > MAX_SCREENSHOTS) throw badRequest(TOO_MANY);
+  pictures.forEach(checkSize);
+  return Promise.all(pictures.map((picture) => save('games', picture, SCREENSHOT)));
+}
+
+/** All screenshots of a game, with the new ones at the end. */
+export function addScreenshots(stored: string, added: readonly string[]): string[] {
+  const names = [...(JSON.parse(stored) as string[]), ...added];
+  if (added.length && names.length > MAX_SCREENSHOTS) throw badRequest(TOO_MANY);
+  return names;
+}
+
+/** Keeps the icon under a name that stays, so that open pages find the new one. */
+export async function saveFavicon(
+  storage: string,
+  gameId: number,
+  fields: Fields,
+): Promise<string | undefined> {
+  const [icon] = fields.files('favicon');
+  if (!icon) return undefined;
+  if (
+    icon.length > MEGABYTE ||
+    !ICONS.some((start) => icon.subarray(0, start.length).equals(start))
+  ) {
+    throw badRequest('The favicon must be a png, ico or jpg file under 1 MB');
+  }
+  const name = 'favicon.ico';
+  const folder = join(storage, 'games', String(gameId));
+  await mkdir(folder, { recursive: true });
+  await writeFile(join(folder, `${name}.new`), icon);
+  await rename(join(folder, `${name}.new`), join(folder, name));
+  return name;
+}

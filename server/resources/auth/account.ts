@@ -5,8 +5,8 @@ import {
   readEmail,
   type Account,
 } from '../../accounts/account.ts';
+import { confirmIdentity } from '../../accounts/confirmation.ts';
 import { hashPassword, isPassword } from '../../accounts/passwords.ts';
-import { isTwoFactorCode } from '../../accounts/two-factor.ts';
 import { bearerOf, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -111,13 +111,7 @@ const ownAccount: Resource = {
     });
 
     app.delete('/api/auth/delete-account', user, async ({ account, query }) => {
-      const fields = new Fields(query);
-      const password = fields.optionalText('password') ?? '';
-      const code = fields.optionalText('twoFactorCode') ?? '';
-      const isConfirmed =
-        (!account.passwordHash || (await isPassword(password, account.passwordHash))) &&
-        (!account.has2fa || (await isTwoFactorCode(code, account, secrets)));
-      if (!isConfirmed) throw badRequest('The password or 2FA code is not correct');
+      await confirmIdentity(account, query, secrets);
       const games = database.all<Game>('SELECT * FROM games WHERE developerId = ?', account.id);
       database.transaction(() => database.run('DELETE FROM users WHERE id = ?', account.id));
       sockets.disconnect(account.id);

@@ -1,4 +1,5 @@
 import { isBanned, readNick, type Account } from '../../accounts/account.ts';
+import { readAddressWord } from '../../data/address-word.ts';
 import type { Database } from '../../data/database.ts';
 import type { Widths } from '../../data/pictures.ts';
 import { readStyles } from '../../data/styles.ts';
@@ -47,14 +48,6 @@ function readInterests(fields: Fields): string {
     throw badRequest('interests must be a list of texts');
   }
   return JSON.stringify(interests);
-}
-
-function readAddressWord(fields: Fields): string | null {
-  const word = fields.text('urlIdentifier', { max: 100 });
-  if (word && !/^[a-z\d]+(-[a-z\d]+)*$/.test(word)) {
-    throw badRequest('urlIdentifier must be kebab case');
-  }
-  return word || null;
 }
 
 const profileSettings: Resource = {

@@ -1,0 +1,129 @@
+import type { Database } from '../data/database.ts';
+import { badRequest } from '../frame/errors.ts';
+import { Fields } from '../frame/fields.ts';
+import { GENRES } from '../resources/genres.ts';
+
+const REQUIREMENTS = ['os', 'cpu', 'gpu', 'ram', 'storage', 'other'] as const;
+const PART_TYPES = ['video', 'code', 'text'] as const;
+const MAX_VIDEOS = 10;
+
+/** Columns of `games` with their new values. */
+export type Changes = Readonly<Record<string, string | number | boolean | null>>;
+
+/** The address in the form that pages can show in a frame, whichever form a player copied. */
+export function toVideoAddress(address: unknown): string {
+  const id =
+    typeof address === 'string' &&
+    /^(?:https?:\/\/)?(?:www\.|m\.)?(?:youtu\.be\/(?:embed\/)?|youtube\.com\/(?:embed\/|shorts\/|live\/|watch\?(?:[^#]*&)?v=))([\w-]{11})(?![\w-])/.exec(
+      address.trim(),
+    )?.[1];
+  if (!id) throw badRequest('The video must be a link to YouTube');
+  return `https://www.youtube.com/embed/${id}`;
+}
+
+export function addVideos(stored: string, addresses: readonly unknown[]): string[] {
+  const videos = [
+    ...new Set([...(JSON.parse(stored) as string[]), ...addresses.map(toVideoAddress)]),
+  ];
+  if (videos.length > MAX_VIDEOS) throw badRequest(`A game has ${MAX_VIDEOS} videos at most`);
+  return videos;
+}
+
+function readList(fields: Fields, name: string, min: number, max: number): unknown[] {
+  const list = fields.jsonList(name);
+  if (list.length < min || list.length > max) {
+    throw badRequest(`${name} must be a list of ${min} to ${max} entries`);
+  }
+  return list;
+}
+
+function readGenres(fields: Fields): string {
+  const ids = [...new Set(readList(fields, 'genres', 1, 3))];
+  if (!ids.every((id) => GENRES.some((genre) => genre.id === id))) {
+    throw badRequest('genres must hold numbers of genres');
+  }
+  return JSON.stringify(ids);
+}
+
+function readTechnologies(fields: Fields): string {
+  const names = readList(fields, 'technologies', 1, 8);
+  return JSON.stringify(
+    names.map((name) => new Fields({ technology: name }).text('technology', { min: 1, max: 60 })),
+  );
+}
+
+function readRequirements(fields: Fields): string {
+  const requirements = new Fields(fields.json('requirements'));
+  return JSON.stringify(
+    Object.fromEntries(
+      REQUIREMENTS.map((name) => [name, requirements.optionalText(name, { max: 500 }) ?? '']),
+    ),
+  );
+}
+
+function readTutorials(fields: Fields): string {
+  const episodes = fields.json('codeAndTutorials', { max: 2_000_000 });
+  if (!Array.isArray(episodes)) throw badRequest('codeAndTutorials must be a list');
+  return JSON.stringify(
+    episodes.map((entry) => {
+      const episode = new Fields(entry);
+      return {
+        title: episode.text('title', { max: 300 }),
+        parts: episode.list('parts').map((value) => {
+          const part = new Fields(value);
+          const type = part.oneOf('type', PART_TYPES);
+          const content = part.text('content', { max: 1_000_000 });
+          return {
+            title: part.text('title', { max: 300 }),
+            type,
+            content: type === 'video' ? toVideoAddress(content) : content,
+            language: part.optionalText('language', { max: 20 }) ?? null,
+            description: part.optionalText('description') ?? null,
+          };
+        }),
+      };
+    }),
+  );
+}
+
+function readResolution(fields: Fields): string {
+  const size = fields.text('htmlResolution');
+  if (!/^\d{2,4}x\d{2,4}$/.test(size)) {
+    throw badRequest('htmlResolution must be a size such as 800x600');
+  }
+  return size;
+}
+
+/** What a game's developers may change about it; each field is read only when it was sent. */
+const FIELDS: Readonly<Record<string, (fields: Fields) => Changes[string]>> = {
+  title: (fields) => fields.text('title', { min: 1, max: 60 }),
+  shortDescription: (fields) => fields.text('shortDescription', { min: 1, max: 320 }),
+  description: (fields) => fields.text('description', { min: 1, max: 5_000_000 }),
+  engine: (fields) => fields.text('engine', { min: 1, max: 40 }),
+  technologies: readTechnologies,
+  requirements: readRequirements,
+  codeAndTutorials: readTutorials,
+  genres: readGenres,
+  // Nobody made it: the field was emptied.
+  teamSize: (fields) => fields.optionalInteger('teamSize', { max: 10_000 }) || null,
+  htmlResolution: readResolution,
+  isPrivate: (fields) => fields.flag('isPrivate'),
+  commentsActive: (fields) => fields.flag('commentsActive'),
+  votesActive: (fields) => fields.flag('votesActive'),
+  htmlDownloadable: (fields) => fields.flag('htmlDownloadable'),
+};
+
+export const readChanges = (fields: Fields): Changes =>
+  Object.fromEntries(
+    Object.entries(FIELDS)
+      .filter(([name]) => fields.has(name))
+      .map(([name, read]) => [name, read(fields)]),
+  );
+
+/** Writes changed columns. Part of a transaction. */
+export function change(database: Database, gameId: number, changes: Changes): void {
+  const names = Object.keys(changes);
+  if (!names.length) return;
+  const columns = names.map((name) => `${name} = ?`).join(', ');
+  database.run(`UPDATE games SET ${columns} WHERE id = ?`, ...Object.values(changes), gameId);
+}

@@ -1,0 +1,201 @@
+import assert from 'node:assert/strict';
+import { after, before, describe, it } from 'node:test';
+import sharp from 'sharp';
+import { addGame } from '../../testing/games.ts';
+import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
+
+const picture = async (format: 'png' | 'webp' = 'png') =>
+  new Uint8Array(
+    await sharp({ create: { width: 70, height: 100, channels: 3, background: 'teal' } })
+      .toFormat(format)
+      .toBuffer(),
+  );
+
+const form = (fields: Readonly<Record<string, string | Uint8Array<ArrayBuffer>[]>>) => {
+  const body = new FormData();
+  for (const [name, value] of Object.entries(fields)) {
+    if (typeof value === 'string') body.append(name, value);
+    // Cropped pictures arrive without a type.
+    else for (const file of value) body.append(name, new Blob([file]), 'cropped-image.png');
+  }
+  return body;
+};
+
+describe('the developers of a game', () => {
+  let platform: TestPlatform;
+  let developer: TestUser;
+  let game: number;
+
+  before(async () => {
+    platform = await TestPlatform.start();
+    developer = await platform.register();
+    addGame(platform, developer, { urlIdentifier: 'taken' });
+    game = addGame(platform, developer, {
+      videos: '["https://www.youtube.com/embed/aaaaaaaaaaa"]',
+    });
+  });
+  after(() => platform[Symbol.asyncDispose]());
+
+  const put = (action: string, body: object, { token } = developer) =>
+    platform.call(`PUT /api/games/${game}/${action}`, { token, body });
+  const shown = async () =>
+    (await platform.call(`GET /api/games/${game}`, { token: developer.token })).body.game;
+
+  it('change its texts, pictures and settings in one go', async () => {
+    const answer = await put(
+      'update',
+      form({
+        title: 'New name',
+        requirements: '{"storage":"2 GB"}',
+        genres: '[26,32]',
+        videos: '["https://www.youtube.com/watch?v=dQw4w9WgXcQ&t=4"]',
+        codeAndTutorials: '[{"title":"","parts":[{"title":"","type":"text","content":"Hi"}]}]',
+        urlIdentifier: 'new-name',
+        teamSize: '3',
+        isPrivate: 'true',
+        cover: [await picture()],
+        favicon: [await picture()],
+        images: [await picture(), await picture('webp')],
+      }),
+    );
+    assert.equal(answer.status, 200, answer.body.message);
+    const changed = await shown();
+    assert.deepEqual(
+      [changed.title, changed.shortDescription, changed.urlIdentifier, changed.teamSize],
+      ['New name', 'A game', 'new-name', 3],
+    );
+    assert.deepEqual(changed.genres, [
+      { id: 26, name: 'Horror' },
+      { id: 32, name: 'Puzzle' },
+    ]);
+    assert.equal(JSON.parse(changed.requirements).storage, '2 GB');
+    assert.deepEqual(
+      [changed.isPrivate, changed.hasTutorials, changed.images.length],
+      [true, true, 2],
+    );
+    assert.deepEqual(
+      changed.videos.map((video: string) => video.slice(-11)),
+      ['aaaaaaaaaaa', 'dQw4w9WgXcQ'],
+    );
+    const { bucket } = platform.settings;
+    for (const file of [
+      changed.cover,
+      changed.cover.replace('large', 'small'),
+      changed.images[1].replace('large', 'medium'),
+      `${game}/${changed.favicon}`,
+    ]) {
+      assert.equal((await fetch(`${bucket}/games/${file}`)).status, 200, file);
+    }
+  });
+
+  it('empty what may be empty', async () => {
+    await put('update', form({ urlIdentifier: '', teamSize: '0', isPrivate: 'false' }));
+    const { urlIdentifier, teamSize, isPrivate } = await shown();
+    assert.deepEqual([urlIdentifier, teamSize, isPrivate], [null, null, false]);
+  });
+
+  it('are refused wrong values, and then nothing changes', async () => {
+    const before = await shown();
+    const text = new Uint8Array(Buffer.from('no picture'));
+    const refused: [Parameters<typeof form>[0], RegExp][] = [
+      [{ title: 'x'.repeat(61) }, /title/],
+      [{ genres: '[1]' }, /genres/],
+      [{ technologies: '[]' }, /technologies/],
+      [{ teamSize: '2.5' }, /teamSize/],
+      [{ htmlResolution: '800' }, /htmlResolution/],
+      [{ urlIdentifier: 'taken' }, /URL/],
+      [{ urlIdentifier: 'search' }, /URL/],
+      [{ urlIdentifier: 'Two Words' }, /kebab/],
+      [{ videos: '["https://example.com/watch?v=dQw4w9WgXcQ"]' }, /video/],
+      [{ images: [await picture(), text] }, /picture/],
+      [{ images: Array(11).fill(await picture()) }, /Max/],
+      [{ favicon: [text] }, /favicon/],
+    ];
+    for (const [fields, message] of refused) {
+      const answer = await put('update', form({ description: 'changed', ...fields }));
+      assert.equal(answer.status, 400);
+      assert.match(answer.body.message, message);
+    }
+    assert.deepEqual(await shown(), before);
+  });
+
+  it('manage the gallery', async () => {
+    const { body } = await put('upload-images', form({ images: [await picture()] }));
+    const last = body.images.at(-1);
+    assert.equal((await put('delete-image', { imageName: last })).status, 200);
+    assert.ok(!(await shown()).images.includes(last));
+    assert.equal((await fetch(`${platform.settings.bucket}/games/${last}`)).status, 404);
+    const video = 'https://www.youtube.com/embed/bbbbbbbbbbb';
+    const attached = await put('attach-video', { video: 'https://youtu.be/bbbbbbbbbbb' });
+    assert.equal(attached.body.videos.at(-1), video);
+    assert.equal((await put('delete-video', { videoName: video })).status, 200);
+    assert.ok(!(await shown()).videos.includes(video));
+    assert.match(
+      (await put('update-cover', form({ cover: [await picture()] }))).body.newCover,
+      /large/,
+    );
+  });
+
+  it('work with others, who may edit but not delete', async () => {
+    const friend = await platform.register();
+    const stranger = await platform.register();
+    const collaborators = JSON.stringify([friend.id]);
+    const add = await platform.call(`POST /api/games/${game}/add-collaborators`, {
+      token: developer.token,
+      body: { collaborators },
+    });
+    assert.equal(add.status, 200);
+    const change = { styles: '{"background":"{\\"color\\":\\"red\\"}"}' };
+    assert.equal((await put('update-styles', change, friend)).status, 200);
+    assert.equal((await put('update-styles', change, stranger)).status, 403);
+    const styles = { styles: '{"background":"{\\"position\\":\\"fixed\\"}"}' };
+    assert.equal((await put('update-styles', styles)).status, 400);
+
+    const remove = ({ token }: TestUser, id: number) =>
+      platform.call(`DELETE /api/games/${game}/remove-collaborator?collaboratorId=${id}`, {
+        token,
+      });
+    assert.equal((await remove(friend, friend.id)).status, 403);
+    const erase = ({ token }: TestUser, password: string) =>
+      platform.call(`DELETE /api/games/delete-published/${game}?password=${password}`, { token });
+    assert.equal((await erase(friend, friend.password)).status, 403);
+    assert.equal((await remove(developer, friend.id)).status, 200);
+    assert.equal((await put('update-styles', change, friend)).status, 403);
+    assert.equal((await erase(developer, 'wrong')).status, 400);
+    assert.equal((await erase(developer, developer.password)).status, 200);
+    assert.equal((await platform.call(`GET /api/games/${game}`)).status, 404);
+  });
+});
+
+describe('the life of a published game', () => {
+  it('goes from its launch to a ban and back', async () => {
+    await using platform = await TestPlatform.start();
+    const developer = await platform.register();
+    const moderator = await platform.register('MODERATOR');
+    const admin = await platform.register('ADMIN');
+    const game = addGame(platform, developer, { isPublished: 0 });
+    const put = async (action: string, { token }: TestUser, body = {}) =>
+      (await platform.call(`PUT /api/games/${game}/${action}`, { token, body })).status;
+    const isPublic = async () => (await platform.call(`GET /api/games/${game}`)).status === 200;
+
+    assert.equal(await isPublic(), false);
+    assert.equal(await put('publish', developer), 200);
+    assert.equal(await isPublic(), true);
+    assert.equal(await put('feature', moderator), 403);
+    assert.equal(await put('feature', admin), 200);
+    assert.equal(await put('send-revalidation', developer), 400);
+    assert.equal(await put('ban', developer, { reason: 'Mine' }), 403);
+    assert.equal(await put('ban', moderator, { reason: 'Stolen pictures', reportId: 1 }), 200);
+    assert.equal(await isPublic(), false);
+    assert.equal(await put('send-revalidation', developer), 200);
+    const { body } = await platform.call(`GET /api/games/${game}`, { token: developer.token });
+    assert.deepEqual(
+      [body.game.isFeatured, body.game.banInfo.reason, body.game.banInfo.revalidationSent],
+      [true, 'Stolen pictures', true],
+    );
+    const news = await platform.call('GET /api/notifications', { token: developer.token });
+    assert.equal(news.body.notifications[0].type, 'gameBanned');
+    assert.equal(await put('unban', moderator), 200);
+    assert.equal(await isPublic(), true);
+  });
+});

@@ -1,0 +1,143 @@
+import { readAddressWord } from '../../data/address-word.ts';
+import type { Database } from '../../data/database.ts';
+import { readStyles } from '../../data/styles.ts';
+import { signedIn } from '../../frame/caller.ts';
+import { badRequest, notFound } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { addVideos, change, readChanges } from '../../games/changes.ts';
+import { editableGame, findGame, type Game } from '../../games/game.ts';
+import { addScreenshots, saveCover, saveFavicon, saveScreenshots } from '../../games/pictures.ts';
+
+interface Of {
+  readonly Params: { readonly game: string };
+}
+
+const SECTIONS = [
+  'background',
+  'containerBackground',
+  'description',
+  'requirements',
+  'titleBar',
+  'comments',
+  'downloadButton',
+  'playButton',
+  'htmlGameBackground',
+  'newsBackground',
+];
+
+/** Words that stand for something else in /api/games/, besides all numbers. */
+const RESERVED = new Set(['search', 'admin', 'developed', 'delete-published']);
+
+const isTaken = (database: Database, word: string, { id }: Game): boolean =>
+  /^\d+$/.test(word) ||
+  RESERVED.has(word) ||
+  database.get('SELECT 1 FROM games WHERE urlIdentifier = ? AND id <> ?', word, id) !== undefined;
+
+const listOf = (text: string) => JSON.parse(text) as string[];
+
+/** What the developers change about their game, on its page and on theirs. */
+const gameEditing: Resource = {
+  routes(app, { database, pictures, storage }) {
+    const user = { onRequest: signedIn };
+
+    app.get<Of>('/api/games/:game/url-identifier-exists', user, ({ params, query, account }) => {
+      const game = editableGame(database, params.game, account);
+      return { alreadyExists: isTaken(database, new Fields(query).text('urlIdentifier'), game) };
+    });
+
+    app.put<Of>('/api/games/:game/update', user, async ({ params, body, account }) => {
+      const fields = new Fields(body);
+      const game = editableGame(database, params.game, account);
+      const changes = { ...readChanges(fields) };
+      if (fields.has('urlIdentifier')) {
+        const word = readAddressWord(fields);
+        if (word && isTaken(database, word, game)) throw badRequest('This URL is not available');
+        changes['urlIdentifier'] = word;
+      }
+      const newVideos = fields.has('videos') ? fields.jsonList('videos') : [];
+      await pictures.saving(async (save) => {
+        const cover = await saveCover(fields, save);
+        const added = await saveScreenshots(fields, save);
+        const favicon = await saveFavicon(storage, game.id, fields);
+        database.transaction(() => {
+          // Other changes may have come in while the pictures were made.
+          const { images, videos } = findGame(database, game.id) ?? game;
+          change(database, game.id, {
+            ...changes,
+            images: JSON.stringify(addScreenshots(images, added)),
+            videos: JSON.stringify(addVideos(videos, newVideos)),
+            ...(cover && { cover }),
+            ...(favicon && { favicon }),
+          });
+        });
+        if (cover) await pictures.remove('games', game.cover);
+      });
+      return {};
+    });
+
+    app.put<Of>('/api/games/:game/update-cover', user, async ({ params, body, account }) => {
+      const game = editableGame(database, params.game, account);
+      return pictures.saving(async (save) => {
+        const newCover = await saveCover(new Fields(body), save);
+        if (!newCover) throw badRequest('cover must be a file');
+        database.transaction(() => change(database, game.id, { cover: newCover }));
+        await pictures.remove('games', game.cover);
+        return { newCover };
+      });
+    });
+
+    app.put<Of>('/api/games/:game/upload-images', user, async ({ params, body, account }) => {
+      const game = editableGame(database, params.game, account);
+      return pictures.saving(async (save) => {
+        const added = await saveScreenshots(new Fields(body), save);
+        return database.transaction(() => {
+          const images = addScreenshots(findGame(database, game.id)?.images ?? '[]', added);
+          change(database, game.id, { images: JSON.stringify(images) });
+          return { images };
+        });
+      });
+    });
+
+    app.put<Of>('/api/games/:game/delete-image', user, async ({ params, body, account }) => {
+      const game = editableGame(database, params.game, account);
+      const name = new Fields(body).text('imageName');
+      const images = listOf(game.images);
+      if (!images.includes(name)) throw notFound('There is no such image');
+      const others = JSON.stringify(images.filter((image) => image !== name));
+      database.transaction(() => change(database, game.id, { images: others }));
+      await pictures.remove('games', name);
+      return {};
+    });
+
+    app.put<Of>('/api/games/:game/attach-video', user, ({ params, body, account }) => {
+      const game = editableGame(database, params.game, account);
+      const videos = addVideos(game.videos, [new Fields(body).text('video')]);
+      database.transaction(() => change(database, game.id, { videos: JSON.stringify(videos) }));
+      return { videos };
+    });
+
+    app.put<Of>('/api/games/:game/delete-video', user, ({ params, body, account }) => {
+      const game = editableGame(database, params.game, account);
+      const address = new Fields(body).text('videoName');
+      const others = JSON.stringify(listOf(game.videos).filter((video) => video !== address));
+      database.transaction(() => change(database, game.id, { videos: others }));
+      return {};
+    });
+
+    app.put<Of>('/api/games/:game/delete-code-tutorials', user, ({ params, account }) => {
+      const game = editableGame(database, params.game, account);
+      database.transaction(() => change(database, game.id, { codeAndTutorials: '[]' }));
+      return {};
+    });
+
+    app.put<Of>('/api/games/:game/update-styles', user, ({ params, body, account }) => {
+      const game = editableGame(database, params.game, account);
+      const styles = readStyles(new Fields(body), SECTIONS);
+      database.transaction(() => change(database, game.id, { styles }));
+      return {};
+    });
+  },
+};
+
+export default gameEditing;

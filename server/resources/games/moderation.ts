@@ -1,0 +1,64 @@
+import { admin, signedIn, staff } from '../../frame/caller.ts';
+import { badRequest } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { change } from '../../games/changes.ts';
+import { editableGame, visibleGame } from '../../games/game.ts';
+import { notify } from '../notifications.ts';
+
+interface Of {
+  readonly Params: { readonly game: string };
+}
+
+/** Bans, what developers can do about them, and the games that the platform puts forward. */
+const gameModeration: Resource = {
+  routes(app, services) {
+    const { database } = services;
+
+    app.put<Of>('/api/games/:game/ban', { onRequest: staff }, ({ params, body, account }) => {
+      const game = visibleGame(database, params.game, account);
+      const reason = new Fields(body).text('reason', { min: 1, max: 1000 });
+      database.transaction(() => {
+        change(database, game.id, {
+          bannedSince: new Date().toISOString(),
+          banReason: reason,
+          revalidationSent: false,
+        });
+        notify(services, game.developerId, { type: 'gameBanned', gameId: game.id, reason });
+      });
+      return {};
+    });
+
+    app.put<Of>('/api/games/:game/unban', { onRequest: staff }, ({ params, account }) => {
+      const game = visibleGame(database, params.game, account);
+      database.transaction(() =>
+        change(database, game.id, { bannedSince: null, banReason: null, revalidationSent: false }),
+      );
+      return {};
+    });
+
+    app.put<Of>(
+      '/api/games/:game/send-revalidation',
+      { onRequest: signedIn },
+      ({ params, account }) => {
+        const game = editableGame(database, params.game, account);
+        if (!game.bannedSince) throw badRequest('The game is not banned');
+        database.transaction(() => change(database, game.id, { revalidationSent: true }));
+        return {};
+      },
+    );
+
+    for (const [action, isFeatured] of [
+      ['feature', true],
+      ['remove-feature', false],
+    ] as const) {
+      app.put<Of>(`/api/games/:game/${action}`, { onRequest: admin }, ({ params, account }) => {
+        const game = visibleGame(database, params.game, account);
+        database.transaction(() => change(database, game.id, { isFeatured }));
+        return {};
+      });
+    }
+  },
+};
+
+export default gameModeration;
