@@ -184,6 +184,20 @@ describe('UserGamesStore', () => {
     expect([store.hasFailed(), titles()]).toEqual([false, []]);
   });
 
+  it('does without the platform when it is out of reach, until it is back', async () => {
+    await open([]);
+    vi.spyOn(console, 'error').mockReturnValue();
+    store.load();
+    await around.loseConnection('user-games');
+    await around.say('stored-offline-games', {
+      games: [game(7) as unknown as OfflineGameRecord],
+    });
+    expect([store.isOffline(), titles()]).toEqual([true, ['Game 7']]);
+    store.load();
+    await around.answer('GET user-games', { games: [game(8)] });
+    expect([store.isOffline(), titles()]).toEqual([false, ['Game 8']]);
+  });
+
   it('reads the settings again after a search of the games folder', async () => {
     await open([game(7)]);
     around.settings['7'] = true;

@@ -11,7 +11,7 @@ import {
   withState,
 } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
-import { fromEvent, map, merge, startWith } from 'rxjs';
+import { fromEvent, merge, startWith } from 'rxjs';
 import {
   IncrementDownloadsUseCase,
   IncrementPlaysUseCase,
@@ -23,6 +23,7 @@ import { IpcService } from '@kernel/desktop/ipc.service';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { LibraryGame } from '@kernel/records/game';
+import { failureOf } from '../downloads/download-failure';
 import { DownloadsStore } from '../downloads/downloads.store';
 import { nextMessage } from '../next-message';
 import {
@@ -97,6 +98,16 @@ export const UserGamesStore = signalStore(
       patchState(store, { games: games.sort(byInstalledThenHtml) });
     }
 
+    async function getUserGamesOffline(): Promise<void> {
+      patchState(store, { activity: 'loading', hasFailed: false });
+      const answer = nextMessage(ipc, 'stored-offline-games');
+      ipc.send('get-store-games-offline');
+      const { games } = await answer;
+      if (!store.isOffline()) return;
+      processUserGames(games);
+      patchState(store, { activity: 'idle' });
+    }
+
     return {
       processUserGames,
 
@@ -107,17 +118,14 @@ export const UserGamesStore = signalStore(
         if (answer) processUserGames(answer.userGames);
         else console.error(failure);
         patchState(store, { activity: 'idle', hasFailed: !answer });
+        // There may be a network, and yet no way to the platform.
+        if (failure && failureOf(failure) === 'connection' && store.games().length === 0) {
+          patchState(store, { isOffline: true, hasFailed: false });
+          await getUserGamesOffline();
+        }
       },
 
-      async getUserGamesOffline(): Promise<void> {
-        patchState(store, { activity: 'loading', hasFailed: false });
-        const answer = nextMessage(ipc, 'stored-offline-games');
-        ipc.send('get-store-games-offline');
-        const { games } = await answer;
-        if (!store.isOffline()) return;
-        processUserGames(games);
-        patchState(store, { activity: 'idle' });
-      },
+      getUserGamesOffline,
 
       selectGame: (selectedId: number | undefined) => patchState(store, { selectedId }),
 
@@ -137,6 +145,15 @@ export const UserGamesStore = signalStore(
       },
     };
   }),
+
+  withMethods((store) => ({
+    /** From the platform, or without a connection from the launcher's own records. */
+    load(): void {
+      const isOffline = !navigator.onLine;
+      patchState(store, { isOffline });
+      void (isOffline ? store.getUserGamesOffline() : store.getUserGames());
+    },
+  })),
 
   withMethods(
     (
@@ -205,15 +222,8 @@ export const UserGamesStore = signalStore(
       downloads = inject(DownloadsStore),
     ) {
       merge(fromEvent(window, 'online'), fromEvent(window, 'offline'))
-        .pipe(
-          startWith(null),
-          map(() => !navigator.onLine),
-          takeUntilDestroyed(),
-        )
-        .subscribe((isOffline) => {
-          patchState(store, { isOffline });
-          void (isOffline ? store.getUserGamesOffline() : store.getUserGames());
-        });
+        .pipe(startWith(null), takeUntilDestroyed())
+        .subscribe(() => store.load());
 
       // The games folder was searched, and the settings written anew.
       ipc

@@ -1,0 +1,184 @@
+import assert from 'node:assert/strict';
+import { execFileSync } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { DatabaseSync } from 'node:sqlite';
+import { after, before, describe, it } from 'node:test';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Page } from 'puppeteer-core';
+import type { LauncherBridge } from '../web/kernel/desktop/bridge.ts';
+import { Launcher } from './support/launcher.ts';
+import { Site } from './support/site.ts';
+
+const SMALL = 'Deep Signal';
+const LARGE = 'Night Shift FM';
+const HTML = 'Comet Courier';
+
+const MEGABYTE = 1024 * 1024;
+
+// One player's evening: each step goes on where the one before has ended.
+describe('the launcher', () => {
+  let site: Site;
+  let launcher: Launcher;
+  let app: Page;
+  const ids: Record<string, number> = {};
+
+  before(async () => {
+    site = await Site.start();
+    launcher = await Launcher.open(site.platform);
+  });
+  after(async () => {
+    await launcher.close();
+    await site.stop();
+  });
+
+  /** By its text or its name for screen readers, anywhere on the page or in a game's card. */
+  const find = (elements: string[], name: string, title?: string) => {
+    const within = title ? `//app-game-card[.//h2[text()="${title}"]]` : '';
+    const kind = elements.map((element) => `self::${element}`).join(' or ');
+    const named = `normalize-space()="${name}" or @aria-label="${name}"`;
+    return app.locator(`::-p-xpath(${within}//*[${kind}][${named}])`);
+  };
+  const press = (name: string, title?: string) => find(['button', 'a'], name, title).click();
+  const sees = (text: string, title?: string) =>
+    find(['button', 'a', 'p', 'span'], text, title).wait();
+  const folder = (title: string, ...path: string[]) =>
+    join(launcher.home, 'Games', String(ids[title]), ...path);
+
+  const setting = (key: string) =>
+    app.evaluate((name) => (window as unknown as LauncherBridge).settingsBridge.get(name), key);
+  const openPanel = (title: string) => press('More about this game', title);
+
+  async function signIn(): Promise<void> {
+    const login = await launcher.loginWindow();
+    const { email, password } = site.platform.demoAccounts.find(({ role }) => role === 'player')!;
+    await login.locator('#email').fill(email);
+    await login.locator('#password').fill(password);
+    await login.locator('form .button--primary').click();
+    app = await launcher.appWindow();
+    await sees('Play', HTML);
+  }
+
+  /** Waits for the game's process, and ends it. */
+  async function assertRuns(executable: string): Promise<void> {
+    for (let tries = 0; tries < 50; tries++) {
+      const processes = execFileSync('ps', ['-eo', 'pid,args'], { encoding: 'utf8' }).split('\n');
+      const game = processes.find((line) => line.includes(executable));
+      if (game) return void process.kill(parseInt(game, 10));
+      await wait(100);
+    }
+    assert.fail(`${executable} does not run`);
+  }
+
+  it('leads from the sign-in to the library', async () => {
+    await signIn();
+    for (const title of [SMALL, LARGE, HTML]) {
+      const { server } = site.platform.settings;
+      const reply = await fetch(`${server}/api/games/search?searchValue=${title}`);
+      ids[title] = (await reply.json()).games[0].id;
+    }
+  });
+
+  it('installs a game and plays it', async () => {
+    await press('Install', SMALL);
+    await press('Play', SMALL);
+    await assertRuns(folder(SMALL, 'deep-signal.sh'));
+  });
+
+  it('pauses a download and resumes it, even after a crash', async () => {
+    launcher.line.bytesPerSecond = 5 * MEGABYTE;
+    await press('Install', LARGE);
+    await press('View downloads');
+    await app.waitForFunction(() => document.querySelector('progress')!.value > 10);
+    await press('pause');
+    await sees('resume');
+    await launcher.kill();
+
+    await launcher.start();
+    app = await launcher.appWindow();
+    launcher.line.bytesPerSecond = Infinity;
+    await sees('Paused', LARGE);
+    await press('Resume', LARGE);
+    await sees('Play', LARGE);
+    assert(existsSync(folder(LARGE, 'night-shift-fm.sh')));
+  });
+
+  it('aborts a download and leaves nothing of it behind', async () => {
+    await openPanel(LARGE);
+    await press('Uninstall');
+    await sees('Install', LARGE);
+    assert(!existsSync(folder(LARGE)));
+
+    await app.keyboard.press('Escape');
+    launcher.line.bytesPerSecond = MEGABYTE;
+    await press('Install', LARGE);
+    await sees('Installing', LARGE);
+    await press('Cancel the download');
+    await sees('Install', LARGE);
+    assert(!existsSync(folder(LARGE)));
+    launcher.line.bytesPerSecond = Infinity;
+  });
+
+  it('updates a game without touching its saves', async () => {
+    writeFileSync(folder(SMALL, 'wrecks.sav'), '3');
+    const database = new DatabaseSync(join(site.platform.settings.data, 'platform.db'));
+    database.prepare("UPDATE games SET linuxVersion = '99' WHERE id = ?").run(ids[SMALL]!);
+    database.close();
+    await app.reload();
+    await press('Update', SMALL);
+    await sees('Finished!');
+    assert.equal(await setting(`${ids[SMALL]}linuxVersion`), '99');
+    assert(existsSync(folder(SMALL, 'wrecks.sav')));
+  });
+
+  it('plays HTML games, installed or not, and keeps itself from them', async () => {
+    const play = async (origin: string) => {
+      await press('Play', HTML);
+      await press('Play game');
+      const game = await app.waitForFrame((frame) => frame.url().startsWith(origin));
+      await game.waitForSelector('canvas');
+      const bridge = ['ipcBridge', 'linkBridge', 'settingsBridge', 'callQuorvelShell'];
+      assert(!(await game.evaluate((names) => names.some((name) => name in window), bridge)));
+      await press('Go back');
+    };
+    await play(site.platform.settings.bucket);
+    await openPanel(HTML);
+    await press('Install the HTML version');
+    await sees('Uninstall the HTML version');
+    await app.keyboard.press('Escape');
+    await play(`http://g${ids[HTML]}.quorvel-games.localhost:`);
+  });
+
+  it('shows what can be played without a connection', async () => {
+    // What the game's page does when a player adds the game.
+    const record = {
+      id: ids[SMALL],
+      title: SMALL,
+      cover: 'data:,',
+      images: [],
+      linuxFile: 'a.zip',
+    };
+    await app.evaluate((game) => {
+      (window as unknown as LauncherBridge).ipcBridge.send('store-game-offline', game);
+    }, record);
+    await app.setOfflineMode(true);
+    await sees('You are offline. You can still play the games that are installed.');
+    await press('Play', SMALL);
+    await assertRuns(folder(SMALL, 'deep-signal.sh'));
+    await app.setOfflineMode(false);
+    await sees('Install', LARGE);
+  });
+
+  it('stays the only one when it is started again', async () => {
+    const [code] = await once(launcher.startAgain(), 'exit');
+    assert.equal(code, 0);
+    assert.equal(await app.evaluate(() => document.visibilityState), 'visible');
+  });
+
+  it('leads back to the sign-in', async () => {
+    await press('Open menu');
+    await press('Log out');
+    await signIn();
+  });
+});

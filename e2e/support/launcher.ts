@@ -1,0 +1,107 @@
+import { spawn, type ChildProcess } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { createServer, type AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join, resolve } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import puppeteer, { type Browser, type Page } from 'puppeteer-core';
+import { startVirtualDisplay, stopVirtualDisplay } from '../../app/testing/virtual-display.ts';
+import type { Platform } from '../../server/platform.ts';
+import { SlowLine } from './slow-line.ts';
+
+const MAIN = resolve(import.meta.dirname, '../../app/main.ts');
+
+async function freePort(): Promise<number> {
+  const server = createServer().listen(0, '127.0.0.1');
+  await once(server, 'listening');
+  const { port } = server.address() as AddressInfo;
+  server.close();
+  return port;
+}
+
+/** The launcher in real windows, with a data folder of its own. */
+export class Launcher {
+  /** Where it keeps its settings and, in `Games`, the games. */
+  readonly home: string;
+  readonly line: SlowLine;
+  readonly #env: NodeJS.ProcessEnv;
+  #process: ChildProcess | undefined;
+  #windows: Browser | undefined;
+
+  private constructor(home: string, line: SlowLine, env: NodeJS.ProcessEnv) {
+    this.home = home;
+    this.line = line;
+    this.#env = env;
+  }
+
+  static async open({ settings }: Platform): Promise<Launcher> {
+    await startVirtualDisplay();
+    const home = await mkdtemp(join(tmpdir(), 'quorvel-launcher-'));
+    const line = await SlowLine.open(settings.bucket);
+    const launcher = new Launcher(home, line, {
+      ...process.env,
+      LC_ALL: 'en_US.UTF-8',
+      QUORVEL_HOME: home,
+      QUORVEL_SERVER: settings.server,
+      QUORVEL_BUCKET: line.origin,
+      QUORVEL_DEVTOOLS_PORT: String(await freePort()),
+    });
+    await launcher.start();
+    return launcher;
+  }
+
+  async start(): Promise<void> {
+    this.#process = this.startAgain();
+    const browserURL = `http://127.0.0.1:${this.#env['QUORVEL_DEVTOOLS_PORT']}`;
+    for (;;) {
+      try {
+        this.#windows = await puppeteer.connect({ browserURL, defaultViewport: null });
+        return;
+      } catch (error) {
+        if (this.#process.exitCode !== null) throw error;
+        await wait(100);
+      }
+    }
+  }
+
+  /** As a player does who has forgotten that it runs. */
+  startAgain(): ChildProcess {
+    return spawn(process.execPath, [MAIN], { env: this.#env, stdio: 'inherit' });
+  }
+
+  loginWindow(): Promise<Page> {
+    return this.#window('/login-desktop', 0);
+  }
+
+  /** A login window that finds a token shows the library too, until the app window is there. */
+  appWindow(): Promise<Page> {
+    return this.#window('/games-desktop', 900);
+  }
+
+  async #window(path: string, minWidth: number): Promise<Page> {
+    for (;;) {
+      const pages = (await this.#windows?.pages()) ?? [];
+      for (const page of pages.filter((shown) => shown.url().endsWith(path))) {
+        const width = await page.evaluate(() => outerWidth).catch(() => -1);
+        if (width >= minWidth) return page;
+      }
+      await wait(50);
+    }
+  }
+
+  /** Ends it as a crash or a shutdown of the system would. */
+  async kill(): Promise<void> {
+    const ended = once(this.#process!, 'exit');
+    this.#process!.kill('SIGKILL');
+    await ended;
+  }
+
+  async close(): Promise<void> {
+    await this.#windows?.close();
+    if (this.#process?.exitCode === null) await once(this.#process, 'exit');
+    this.line.close();
+    stopVirtualDisplay();
+    await rm(this.home, { recursive: true, force: true });
+  }
+}
