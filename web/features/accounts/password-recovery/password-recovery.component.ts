@@ -1,6 +1,7 @@
 import { Component, afterNextRender, inject, signal } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
+import { resetPasswordProviders } from '@backend/account/account.use-cases';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
@@ -24,7 +25,11 @@ import { VerifyPasswordRecoveryHandler } from './verify-password-recovery.handle
     PasswordEyeComponent,
     ReactiveFormsModule,
   ],
-  providers: [PasswordRecoveryStore, provideQueryBus([VerifyPasswordRecoveryHandler])],
+  providers: [
+    PasswordRecoveryStore,
+    provideQueryBus([VerifyPasswordRecoveryHandler]),
+    resetPasswordProviders,
+  ],
   templateUrl: './password-recovery.component.html',
   styleUrls: ['../card/account-form.css', './password-recovery.component.css'],
 })

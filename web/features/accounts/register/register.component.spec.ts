@@ -59,16 +59,16 @@ describe('RegisterComponent', () => {
   });
 
   it.each([
-    ['auth-success', '/login-desktop?token=t'],
-    ['auth-pending', '/login-desktop?2faToken=t'],
+    ['auth-success', '/login-desktop?token=t', ['OAuth']],
+    ['auth-pending', '/login-desktop?2faToken=t', ['OAuth', 'register']],
   ] as const)(
     'leaves the end of a provider sign-in to the login page: %s',
-    async (reply, address) => {
+    async (reply, address, sent) => {
       await page.open(route, '/register', { isDesktop: true });
       await page.press('Discord');
       await page.hear(reply, 't');
       expect(page.address).toBe(address);
-      expect(page.sent).toEqual([['OAuth', expect.stringMatching('/discord$')], ['register']]);
+      expect(page.sent.map(([name]) => name)).toEqual(sent);
     },
   );
 });

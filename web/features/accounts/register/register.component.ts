@@ -108,7 +108,8 @@ export class RegisterComponent {
   /** The login page goes on with what the provider's window brought. */
   openOAuthDesktop(startAddress: string): void {
     this.providerWindow.open(startAddress, {
-      onToken: (token) => this.redirectToLogin({ token }),
+      // Signed in there, the page closes this window: no need to resize it.
+      onToken: (token) => void this.router.navigate([this.loginPage], { queryParams: { token } }),
       onPending: (token) => this.redirectToLogin({ '2faToken': token }),
     });
   }
