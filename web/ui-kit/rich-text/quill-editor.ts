@@ -87,6 +87,12 @@ export class QuillEditor implements RichTextEditor {
     this.quill.enable(isEnabled);
   }
 
+  /** Puts the caret behind the text, and the text in view. */
+  focus(): void {
+    this.quill.setSelection(this.quill.getLength(), 'silent');
+    this.root.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+  }
+
   onChange(listener: () => void): void {
     this.quill.on('text-change', listener);
   }

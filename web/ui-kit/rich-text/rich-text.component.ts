@@ -40,6 +40,8 @@ import { TEXT_TOOLS } from './rich-text-tools';
 export class RichTextComponent extends FormWidget<string> {
   readonly placeholder = input('');
   readonly toolbar = input(TEXT_TOOLS);
+  /** Takes the caret as soon as the editor is loaded. */
+  readonly autofocus = input(false);
   /** Each change, after the form has heard of it. */
   readonly contentChange = output<RichTextEditor>();
 
@@ -85,5 +87,6 @@ export class RichTextComponent extends FormWidget<string> {
       this.contentChange.emit(editor);
     });
     this.editor.set(editor);
+    if (this.autofocus()) editor.focus();
   }
 }

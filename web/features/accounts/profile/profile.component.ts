@@ -1,19 +1,8 @@
 import { DatePipe } from '@angular/common';
-import { Component, DOCUMENT, DestroyRef, Renderer2, inject, signal } from '@angular/core';
-import { ActivatedRoute, Router, RouterLink, RouterLinkActive } from '@angular/router';
-import {
-  LucideGamepad2,
-  LucideGlobe,
-  LucideSettings,
-  LucideTrophy,
-  LucideUser,
-  LucideVideo,
-} from '@lucide/angular';
+import { Component, DestroyRef, Renderer2, inject, signal } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
 import { GetPersonalDataHandler } from '@backend/account/account.handlers';
-import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
-import { IpcService } from '@kernel/desktop/ipc.service';
 import { AppConstants } from '@kernel/environment/app-constants';
-import { flagOf } from '@kernel/environment/countries';
 import { UserNotFoundError } from '@kernel/errors/domain-errors';
 import { MetaService } from '@kernel/meta/meta.service';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
@@ -25,6 +14,8 @@ import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { ProfileCommentsComponent } from './comments/profile-comments.component';
 import { ProfileDetailsComponent } from './details/profile-details.component';
 import { ProfileGamesComponent } from './games/profile-games.component';
+import { ProfileLinksComponent } from './links/profile-links.component';
+import { ProfileMenuComponent } from './menu/profile-menu.component';
 import { GetProfileCommentsHandler, GetUserProfileHandler } from './profile.handlers';
 import { ProfileStore } from './profile.store';
 import { RoleBadgeComponent } from './role-badge.component';
@@ -38,19 +29,12 @@ const PLAIN = Object.fromEntries(PROFILE_SECTIONS.map((section) => [section, {}]
   selector: 'app-profile',
   imports: [
     DatePipe,
-    LucideGamepad2,
-    LucideGlobe,
-    LucideSettings,
-    LucideTrophy,
-    LucideUser,
-    LucideVideo,
     ProfileCommentsComponent,
     ProfileDetailsComponent,
     ProfileGamesComponent,
+    ProfileLinksComponent,
+    ProfileMenuComponent,
     RoleBadgeComponent,
-    RouterLink,
-    RouterLinkActive,
-    SrcsetPipe,
   ],
   providers: [
     ProfileStore,
@@ -62,13 +46,10 @@ const PLAIN = Object.fromEntries(PROFILE_SECTIONS.map((section) => [section, {}]
 export class ProfileComponent {
   protected readonly store = inject(ProfileStore);
   private readonly css = inject(CssValidationService);
-  private readonly document = inject(DOCUMENT);
-  private readonly ipc = inject(IpcService);
   private readonly meta = inject(MetaService);
   private readonly renderer = inject(Renderer2);
-  private readonly isDesktop = inject(DesktopEnvironmentService).isDesktop;
+  private readonly srcset = new SrcsetPipe();
   protected readonly pictures = `${AppConstants.BUCKET}/users/`;
-  protected readonly flagOf = flagOf;
 
   /** What the address names the user by. */
   private readonly key = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
@@ -85,18 +66,23 @@ export class ProfileComponent {
         void this.store.fetchComments();
       },
       onError: (error) => {
-        if (error instanceof UserNotFoundError) void router.navigate(['404']);
+        if (error instanceof UserNotFoundError) {
+          // The way back leads past the address that was wrong.
+          void router.navigate(['404'], { replaceUrl: true });
+        }
       },
     });
     inject(DestroyRef).onDestroy(() => this.meta.removeJsonLdSchemaScript());
   }
 
-  /** Follows a link that the user wrote; other kinds of addresses could run something. */
-  protected openLink(address: string): void {
-    const url = URL.parse(address);
-    if (url?.protocol !== 'https:' && url?.protocol !== 'http:') return;
-    if (this.isDesktop) this.ipc.openExternalLink(address);
-    else this.document.location.assign(address);
+  /** Lets the browser pick the smallest file that will do. */
+  protected sizesOf(picture: string, width: number): string {
+    const files = [
+      picture,
+      this.srcset.transform(picture, 'medium'),
+      this.srcset.transform(picture, 'small'),
+    ];
+    return files.map((file, step) => `${this.pictures}${file} ${width / 2 ** step}w`).join(', ');
   }
 
   private async applyStyle(styles: AppearanceStyles, section: ProfileSection): Promise<void> {

@@ -7,6 +7,8 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { HttpAccountService } from '@backend/account/http-account.service';
 import { HttpEmailService } from '@backend/account/http-email.service';
 import { HttpPasswordRecoveryService } from '@backend/account/http-password-recovery.service';
+import { HttpProfileCommentsService } from '@backend/comments/http-profile-comments.service';
+import { HttpReportsService } from '@backend/reports/http-reports.service';
 import { AuthEffects } from '@kernel/auth/auth.effects';
 import { authReducers } from '@kernel/auth/auth.reducer';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
@@ -16,12 +18,14 @@ import { environment } from '@kernel/environment/environment';
 import { AccountService } from '@kernel/ports/account.service';
 import { EmailService } from '@kernel/ports/email.service';
 import { PasswordRecoveryService } from '@kernel/ports/password-recovery.service';
+import { ProfileCommentsService } from '@kernel/ports/profile-comments.service';
+import { ReportsService } from '@kernel/ports/reports.service';
 import { PageLoader } from '@kernel/routing/page-loader';
 import { WebsocketService } from '@kernel/socket/websocket.service';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
-import { Subject, filter, map, take } from 'rxjs';
+import { NEVER, Subject, filter, map, take } from 'rxjs';
 
 @Component({ selector: 'app-elsewhere', template: '' })
 class ElsewhereComponent {}
@@ -37,6 +41,8 @@ export class AccountPage {
   readonly toasts: string[] = [];
   /** Messages to the launcher. */
   readonly sent: unknown[][] = [];
+  /** Links that the launcher handed to the system's browser. */
+  readonly followed: string[] = [];
   /** Whole pages that the browser was told to load. */
   readonly loaded: (string | null)[] = [];
   private readonly heard = new Subject<Message>();
@@ -51,6 +57,12 @@ export class AccountPage {
           take(1),
           map(({ payload }) => payload),
         ),
+      openExternalLink: (address: string) => this.followed.push(address),
+    };
+    const socket = {
+      connect: () => undefined,
+      isUserOnline: () => NEVER,
+      requestIsUserOnline: () => undefined,
     };
     TestBed.configureTestingModule({
       providers: [
@@ -68,7 +80,9 @@ export class AccountPage {
           provide: PageLoader,
           useValue: { loadRequested: (path: string | null) => this.loaded.push(path) },
         },
-        { provide: WebsocketService, useValue: { connect: () => undefined } },
+        { provide: ProfileCommentsService, useExisting: HttpProfileCommentsService },
+        { provide: ReportsService, useExisting: HttpReportsService },
+        { provide: WebsocketService, useValue: socket },
       ],
     });
     TestBed.inject(ToastService).toastEvents$.subscribe(({ title, message }) =>

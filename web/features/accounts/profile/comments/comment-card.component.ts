@@ -8,6 +8,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import type { FormControl } from '@angular/forms';
 import { LucideChevronDown, LucideChevronUp, LucideReply } from '@lucide/angular';
 import type { Hooks } from '@kernel/domain/hooks';
 import type { CssDeclarations } from '@kernel/records/appearance';
@@ -37,6 +38,8 @@ const TALL_REPLIES = 370;
 })
 export class CommentCardComponent {
   readonly comment = input.required<Comment>();
+  /** The reply that the visitor is writing. */
+  readonly draft = input.required<FormControl<string>>();
   /** The owner's style for comments. */
   readonly look = input<CssDeclarations>({});
 

@@ -1,6 +1,7 @@
-import { Component, inject, input } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { Component, booleanAttribute, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { type FormControl, ReactiveFormsModule } from '@angular/forms';
+import { map, startWith, switchMap } from 'rxjs';
 import {
   BannedCommenterError,
   CommentRateLimitError,
@@ -34,8 +35,9 @@ function stripHtml(html: string): string {
   `,
   template: `
     <qg-rich-text
-      [formControl]="comment"
+      [formControl]="draft()"
       [placeholder]="placeholder()"
+      [autofocus]="autofocus()"
       (contentChange)="textChanged($event)"
     />
     <footer>
@@ -53,17 +55,21 @@ function stripHtml(html: string): string {
   `,
 })
 export class CommentFormComponent {
+  /** The HTML so far; it outlives this form. */
+  readonly draft = input.required<FormControl<string>>();
   readonly placeholder = input.required<string>();
+  readonly autofocus = input(false, { transform: booleanAttribute });
   readonly isBusy = input.required<boolean>();
   readonly send = input.required<(html: string, hooks: Hooks) => unknown>();
 
   private readonly toasts = inject(ToastService);
-  protected readonly comment = new FormControl('', { nonNullable: true });
-  private readonly html = toSignal(this.comment.valueChanges, { initialValue: '' });
-
-  protected length(): number {
-    return stripHtml(this.html()).length;
-  }
+  protected readonly length = toSignal(
+    toObservable(this.draft).pipe(
+      switchMap((draft) => draft.valueChanges.pipe(startWith(draft.value))),
+      map((html) => stripHtml(html).length),
+    ),
+    { initialValue: 0 },
+  );
 
   protected textChanged(editor: RichTextEditor): void {
     // The editor counts the line break at the end as well.
@@ -72,8 +78,9 @@ export class CommentFormComponent {
   }
 
   protected sendComment(): void {
-    this.send()(this.comment.value, {
-      onSuccess: () => this.comment.reset(),
+    const draft = this.draft();
+    this.send()(draft.value, {
+      onSuccess: () => draft.reset(),
       onError: (error) => this.handleCommentErrors(error),
     });
   }

@@ -1,4 +1,5 @@
 import { Component, inject, input } from '@angular/core';
+import { FormControl, FormRecord } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import {
   LucideChevronLeft,
@@ -34,4 +35,14 @@ export class ProfileCommentsComponent {
   protected readonly store = inject(ProfileStore);
   protected readonly sendComment = (html: string, hooks: Hooks) =>
     this.store.createComment(html, hooks);
+
+  /** What the visitor is writing: a comment, and a reply to each. It outlives the form it stands in. */
+  private readonly drafts = new FormRecord<FormControl<string>>({});
+
+  protected draftOf(name: string): FormControl<string> {
+    return (
+      this.drafts.controls[name] ??
+      this.drafts.registerControl(name, new FormControl('', { nonNullable: true }))
+    );
+  }
 }

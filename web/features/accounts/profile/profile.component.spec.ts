@@ -1,0 +1,105 @@
+import { userEvent } from 'vitest/browser';
+import { AccountPage } from '../testing/account-page';
+import { ProfileComponent } from './profile.component';
+
+const route = { path: 'profile/:id', component: ProfileComponent };
+const [OWNER, AUTHOR] = [7, 3];
+const sentUser = {
+  id: OWNER,
+  nick: 'Ana "Ace"',
+  avatar: 'ana-large.webp',
+  banner: '',
+  biography: 'Makes\ngames',
+  registerDate: '2026-01-02T03:04:05Z',
+  role: 'USER',
+  strikes: 0,
+  isBanned: false,
+  commentsActive: true,
+};
+const comment = {
+  id: 1,
+  comment: '<p>Nice</p>',
+  date: '2026-01-02T03:04:05Z',
+  user: { id: AUTHOR, name: 'Bo', avatar: 'bo-large.webp', role: 'USER' },
+  replies: [],
+};
+
+describe('ProfileComponent', () => {
+  let page: AccountPage;
+
+  async function open(
+    user: object = {},
+    { visitor, isDesktop }: { visitor?: { id: number; role: string }; isDesktop?: boolean } = {},
+  ): Promise<void> {
+    if (visitor) localStorage.setItem('access_token', 'token');
+    page = new AccountPage();
+    await page.open(route, '/profile/ana', { isDesktop });
+    const games = [{ id: 5, title: 'Comet', genres: [], images: [], cover: 'c-large.webp' }];
+    const userProfile = { user: { ...sentUser, ...user }, games, collaborativeGames: [] };
+    await page.answer('users/ana', { userProfile });
+    if (visitor) await page.answer('auth/personal-data', { userData: visitor });
+    const comments = { comments: [comment], totalItems: 1, totalNoRepliesItems: 1 };
+    await page.answer(`profile-comments/${OWNER}?page=1&limit=18`, comments);
+  }
+
+  afterEach(() => localStorage.clear());
+
+  it.each([
+    ['a player', { id: 9, role: 'USER' }, ['Report']],
+    ['a moderator', { id: 9, role: 'MODERATOR' }, ['Report']],
+    ['its author', { id: AUTHOR, role: 'USER' }, ['Delete']],
+    ["the profile's owner", { id: OWNER, role: 'USER' }, ['Report', 'Delete']],
+    ['an administrator', { id: 9, role: 'ADMIN' }, ['Report', 'Delete']],
+  ])('lets %s do the right things about a comment', async (_name, visitor, entries) => {
+    await open({ commentsActive: true }, { visitor });
+    await vi.waitFor(() => page.find('[aria-label="Comment menu"]')!.click());
+    const shown = page.find('app-comment-menu')!.querySelectorAll('.menu-entry');
+    expect([...shown].map(({ textContent }) => textContent.trim())).toEqual(entries);
+  });
+
+  it('keeps the answer to a comment while its form is closed, and cuts what is too long', async () => {
+    await open({}, { visitor: { id: 9, role: 'USER' } });
+    const field = () => page.find('app-comment-card .ql-editor')!;
+    await page.press('Reply');
+    await vi.waitFor(() => expect(document.activeElement).toBe(field()));
+    await userEvent.fill(field(), 'ha'.repeat(1001));
+    await page.press('Reply');
+    expect(field()).toBeNull();
+
+    await page.press('Reply');
+    await vi.waitFor(() => expect(field().textContent).toBe('ha'.repeat(1000)));
+    expect(page.text).toContain('2000/2000');
+  });
+
+  it('shows the styles that pass the check, and describes the user to search engines', async () => {
+    const styles = { column: '{"color":"rgb(1, 2, 3)"}', comments: '{"position":"fixed"}' };
+    await open({ styles: JSON.stringify(styles) });
+    expect(page.find('.column')!.style.color).toBe('rgb(1, 2, 3)');
+    expect(page.find('app-comment-card .card')!.getAttribute('style')).toBeFalsy();
+
+    const person = document.querySelector('script[type="application/ld+json"]')!.textContent;
+    expect(JSON.parse(person)).toMatchObject({
+      name: 'Ana "Ace"',
+      url: expect.stringMatching('/profile/ana$'),
+      description: 'Makes\ngames',
+      contributorTo: [{ name: 'Comet', url: expect.stringMatching('/games/5$') }],
+    });
+  });
+
+  it.each([
+    ['https://ana.example', false, { isLeft: true, followed: [] }],
+    ['https://ana.example', true, { isLeft: false, followed: ['https://ana.example'] }],
+    ['javascript:alert(1)', false, { isLeft: false, followed: [] }],
+    ['file:///etc/passwd', true, { isLeft: false, followed: [] }],
+  ])('follows %s as it should (launcher: %s)', async (web, isDesktop, outcome) => {
+    await open({ web }, { isDesktop });
+    let isLeft = false;
+    const stay = (event: Event) => {
+      isLeft = !event.defaultPrevented;
+      event.preventDefault();
+    };
+    document.addEventListener('click', stay, { once: true });
+    await page.press('Web');
+    expect({ isLeft, followed: page.followed }).toEqual(outcome);
+  });
+});
