@@ -1,4 +1,6 @@
+import { Secrets } from '../../server/data/secrets.ts';
 import { startPlatform, type Platform } from '../../server/platform.ts';
+import { pushKeys } from '../../server/resources/push-subscriptions.ts';
 import { readSettings } from '../../server/settings.ts';
 import { buildSite, readSiteSettings, type SiteKind } from './site-build.ts';
 
@@ -6,7 +8,11 @@ import { buildSite, readSiteSettings, type SiteKind } from './site-build.ts';
 export async function servePlatform(...kinds: SiteKind[]): Promise<Platform> {
   const settings = readSettings();
   const site = readSiteSettings(settings);
-  await Promise.all(kinds.map((kind) => buildSite(kind, site)));
+  // Browsers take part in web push only with the key of the server that will write to them.
+  const pushKey = site.pushKey || pushKeys(new Secrets(settings.data)).publicKey;
+  await Promise.all(
+    kinds.map((kind) => buildSite(kind, site.production ? { ...site, pushKey } : site)),
+  );
 
   const platform = await startPlatform(settings);
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
