@@ -13,6 +13,7 @@ if (hasDisplay) {
   launcher.on('exit', () =>
     console.log(`\nThe launcher is closed. The site goes on at ${platform.settings.server}`),
   );
+  process.once('exit', () => launcher.kill());
   printWelcome(platform);
 } else {
   const platform = await servePlatform('web');
