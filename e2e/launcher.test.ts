@@ -48,7 +48,7 @@ describe('the launcher', () => {
 
   const setting = (key: string) =>
     app.evaluate((name) => (window as unknown as LauncherBridge).settingsBridge.get(name), key);
-  const openPanel = (title: string) => press('More about this game', title);
+  const openPanel = (title: string) => press(`More about ${title}`);
 
   async function signIn(): Promise<void> {
     const login = await launcher.loginWindow();

@@ -41,7 +41,7 @@ export class DesktopUserGamesComponent {
     this.store.selectGame(id);
     const panel = this.panel().nativeElement;
     panel.showPopover();
-    panel.focus();
+    panel.querySelector('button')?.focus();
   }
 
   closeSettings(): void {

@@ -27,6 +27,7 @@ import { UserGamesStore } from './user-games.store';
   ],
   templateUrl: './game-card.component.html',
   styleUrl: './game-card.component.css',
+  host: { role: 'group', '[attr.aria-label]': 'game().title' },
 })
 export class GameCardComponent {
   readonly game = input.required<ShownGame>();
@@ -36,6 +37,10 @@ export class GameCardComponent {
   protected readonly cover = computed(() => picture(this.game().cover));
   protected readonly isNative = computed(() => hasNativeBuild(this.game()));
   protected readonly runsHere = computed(() => runsHere(this.game()));
+
+  protected readonly more = computed(
+    () => $localize`:@@launcher.card.more:More about ${this.game().title}:title:`,
+  );
 
   /** The build that the card is about: the native one, if there is any. */
   protected readonly build = computed(() => {
