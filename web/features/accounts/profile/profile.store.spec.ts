@@ -99,7 +99,7 @@ describe('ProfileStore', () => {
 
   it('shows the page asked for last, within the existing ones', async () => {
     const store = await open();
-    store.getCommentsPage(2);
+    store.getCommentsPage(2.5);
     store.getCommentsPage(99);
     await answer('profile-comments/7?page=3&limit=18', {
       comments: [comment(3)],

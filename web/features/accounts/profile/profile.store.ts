@@ -154,7 +154,7 @@ export const ProfileStore = signalStore(
     /** A page below or beyond the existing ones leads to the nearest. */
     getCommentsPage(wanted: number): void {
       if (isNaN(wanted)) return;
-      const commentsPage = Math.max(1, Math.min(wanted, store.maxCommentsPages()));
+      const commentsPage = Math.max(1, Math.min(Math.trunc(wanted), store.maxCommentsPages()));
       patchState(store, { commentsPage });
       void store.fetchComments();
     },
