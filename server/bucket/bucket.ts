@@ -1,16 +1,17 @@
 import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
+import { ReadStream } from 'node:fs';
 import type { Readable } from 'node:stream';
 import { allowPages } from '../frame/cors.ts';
 import { answerErrors, badRequest, forbidden } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Services } from '../frame/services.ts';
+import { LargeFile } from './large-file.ts';
 
-/** Large chunks keep the disk and the line busy; a download needs two of them in memory. */
-const FAST = { highWaterMark: 1024 * 1024, maxAge: 0 };
+const LARGE = 4 * 1024 * 1024;
 
 /** Stored pictures never change: a new one gets a new name. */
-const KEPT_BY_BROWSERS = { ...FAST, maxAge: '365d', immutable: true };
+const KEPT_BY_BROWSERS = { maxAge: '365d', immutable: true };
 const PICTURE = /-(large|medium|small)\.webp$/;
 
 /** Games that wait for approval are only for those who got a signed address. */
@@ -31,9 +32,18 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
       !PRIVATE.test(path) || addresses.isSigned('GET', url ?? ''),
   });
 
+  app.addHook('onSend', async (_request, reply, payload) => {
+    const size = Number(reply.getHeader('content-length'));
+    if (!(payload instanceof ReadStream) || size < LARGE) return payload;
+    // It names the range that the library has found out.
+    const { path, start } = payload as ReadStream & { readonly start: number };
+    payload.destroy();
+    return new LargeFile(String(path), start, start + size - 1);
+  });
+
   app.get<{ Params: { '*': string } }>('/*', async (request, reply) => {
     const path = `/${request.params['*']}`;
-    return reply.sendFile(path, PICTURE.test(path) ? KEPT_BY_BROWSERS : FAST);
+    return reply.sendFile(path, PICTURE.test(path) ? KEPT_BY_BROWSERS : {});
   });
 
   await app.register(async (signed) => {

@@ -169,7 +169,8 @@ async function fill(services: Services): Promise<void> {
 
 /**
  * Makes a new platform worth opening: people, games, what they say about them, and a command-line
- * tool that waits for consent as "demo". One that has ever had a game is left as it is. Answers with the accounts that visitors may try.
+ * tool that waits for consent as "demo". A platform that has ever had a game is left as it is.
+ * Answers with the accounts that visitors may try.
  */
 export async function addSampleData(services: Services): Promise<DemoAccount[]> {
   const { database, secrets } = services;

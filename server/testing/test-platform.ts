@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import { generate } from 'otplib';
-import { startPlatform, type Platform } from '../platform.ts';
+import { startPlatform, type DemoAccount, type Platform } from '../platform.ts';
 import type { Role } from '../accounts/account.ts';
 import type { Settings } from '../settings.ts';
 
@@ -37,7 +37,7 @@ export const tokenData = (token: string): { id: number; hasPassword: boolean; ha
   JSON.parse(Buffer.from(token.split('.')[1]!, 'base64url').toString()).data;
 
 /** A free port below those that the system gives to outgoing connections, so that it stays free. */
-async function freePort(): Promise<number> {
+export async function freePort(): Promise<number> {
   const port = randomInt(20_000, 32_000);
   const probe = createServer();
   const isFree = await new Promise<boolean>((done) => {
@@ -59,7 +59,7 @@ export class TestPlatform implements AsyncDisposable {
     this.settings = settings;
   }
 
-  static async start(): Promise<TestPlatform> {
+  static async start({ hasSamples = false } = {}): Promise<TestPlatform> {
     const data = await mkdtemp(join(tmpdir(), 'quorvel-server-'));
     const platform = new TestPlatform({
       server: `http://127.0.0.1:${await freePort()}`,
@@ -68,16 +68,20 @@ export class TestPlatform implements AsyncDisposable {
       data,
       site: join(data, 'site'),
     });
-    await platform.open();
+    await platform.open(hasSamples);
     return platform;
   }
 
   /** Starts the server on its data folder, again after `shut`. */
-  async open(): Promise<void> {
+  async open(hasSamples = false): Promise<void> {
     this.#platform = await startPlatform(this.settings, {
       log: (line) => this.log.push(line),
-      hasSamples: false,
+      hasSamples,
     });
+  }
+
+  get demoAccounts(): readonly DemoAccount[] {
+    return this.#platform?.demoAccounts ?? [];
   }
 
   async shut(): Promise<void> {
