@@ -78,3 +78,21 @@ export const DEMO_ROLES = {
   moderator: 'MODERATOR',
   admin: 'ADMIN',
 } as const satisfies Partial<Record<Person, Role>>;
+
+/** What they wrote on each other's profiles, oldest first; ages in days. */
+export const PROFILE_COMMENTS: readonly {
+  readonly on: Person;
+  readonly by: Person;
+  readonly text: string;
+  readonly age: number;
+}[] = [
+  { on: 'developer', by: 'fern', text: 'The kettle is the third developer, admit it.', age: 40 },
+  { on: 'player', by: 'boots', text: 'Thanks for finding the heron bug. He is sorry.', age: 12 },
+  { on: 'developer', by: 'lucia', text: '¿Para cuándo Comet Courier 2?', age: 6 },
+  {
+    on: 'player',
+    by: 'developer',
+    text: 'Which of the two hundred are you finishing this year?',
+    age: 2,
+  },
+];

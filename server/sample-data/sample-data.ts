@@ -13,7 +13,7 @@ import { addCliRequest } from '../resources/auth/api-keys.ts';
 import { addToLibrary } from '../resources/games/library.ts';
 import { GENRES } from '../resources/genres.ts';
 import { addGameFiles, paint } from './game-files.ts';
-import { DEMO_ROLES, PEOPLE, type Person, type Profile } from './people.ts';
+import { DEMO_ROLES, PEOPLE, PROFILE_COMMENTS, type Person, type Profile } from './people.ts';
 import { portrait } from './portrait.ts';
 import type { SampleGame } from './sample-game.ts';
 
@@ -135,7 +135,15 @@ function addComments(database: Database, game: SampleGame, pageId: number, ids: 
         date: daysAgo(days),
       });
     const comment = add(ids[by], text, null, age);
-    if (answer) add(ids[game.developer], answer, comment, age * 0.9);
+    if (!answer) continue;
+    add(ids[game.developer], answer, comment, age * 0.9);
+    insert(database, 'notifications', {
+      userId: ids[by],
+      type: 'gameCommentReply',
+      fromUserId: ids[game.developer],
+      details: JSON.stringify({ gameId: pageId, comment: { body: `<p>${answer}</p>` } }),
+      date: daysAgo(age * 0.9),
+    });
   }
 }
 
@@ -156,6 +164,14 @@ async function fill(services: Services): Promise<void> {
     ) as Ids;
     for (const { email, passwordHash } of kept) {
       database.run('UPDATE users SET passwordHash = ? WHERE email = ?', passwordHash, email);
+    }
+    for (const { on, by, text, age } of PROFILE_COMMENTS) {
+      insert(database, 'profileComments', {
+        pageId: ids[on],
+        userId: ids[by],
+        comment: `<p>${text}</p>`,
+        date: daysAgo(age),
+      });
     }
     for (const [index, game] of games.entries()) {
       const id = index + 1;
