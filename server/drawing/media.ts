@@ -1,5 +1,6 @@
 import { copyFile, mkdir, writeFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
+import { drawHomeBanner } from './home-banner.ts';
 import { letterLine } from './lettering.ts';
 
 const assets = resolve(import.meta.dirname, '../../assets');
@@ -34,6 +35,17 @@ const tile = ([initials, from, to]: readonly [string, string, string]) =>
     { strokes: [{ color: '#fff', width: 2.2 }] },
   )}</svg>`;
 
+const HOME_BANNERS = {
+  'home-en.svg': drawHomeBanner('Banner, The easy way to share your creations', [
+    'The easy way',
+    'to share your creations',
+  ]),
+  'home-es.svg': drawHomeBanner('Banner, la forma fácil de compartir tus juegos', [
+    'La forma fácil',
+    'de compartir tus juegos',
+  ]),
+};
+
 const DEFAULT_AVATAR = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100"><rect width="100" height="100" fill="#0d6a97"/><circle cx="50" cy="40" r="19" fill="#cfeaf7"/><path d="M14 100C14 74 30 64 50 64S86 74 86 100Z" fill="#cfeaf7"/></svg>`;
 
 /** Puts the pictures that pages expect in every bucket into this one. */
@@ -46,6 +58,7 @@ export async function writeMedia(storage: string): Promise<void> {
     ...Object.entries(MARKS).map(([name, asset]) =>
       copyFile(join(assets, asset), join(media, name)),
     ),
+    ...Object.entries(HOME_BANNERS).map(([name, picture]) => writeFile(join(media, name), picture)),
     ...Object.entries(TILES).map(([name, look]) =>
       writeFile(join(media, `${name}.svg`), tile(look)),
     ),

@@ -13,6 +13,7 @@ import { addCliRequest } from '../resources/auth/api-keys.ts';
 import { addToLibrary } from '../resources/games/library.ts';
 import { GENRES } from '../resources/genres.ts';
 import { addGameFiles, paint } from './game-files.ts';
+import { homePageRows } from './home-page.ts';
 import { DEMO_ROLES, PEOPLE, PROFILE_COMMENTS, type Person, type Profile } from './people.ts';
 import { portrait } from './portrait.ts';
 import type { SampleGame } from './sample-game.ts';
@@ -148,14 +149,15 @@ function addComments(database: Database, game: SampleGame, pageId: number, ids: 
 }
 
 async function fill(services: Services): Promise<void> {
-  const { database, secrets } = services;
+  const { database, secrets, pictures, settings } = services;
   const games = await readGames();
   const accounts = await makeAccounts();
-  const [users, files] = await Promise.all([
+  const [users, files, homePage] = await Promise.all([
     Promise.all(persons.map((entry, index) => userRow(entry, index, games, services))),
     Promise.all(
       games.map((game, index) => addGameFiles(game, index + 1, addressWord(game.title), services)),
     ),
+    homePageRows(games, pictures, (title) => `${settings.server}/games/${addressWord(title)}`),
   ]);
   const kept = secrets.keep('demoAccounts', () => accounts);
   database.transaction(() => {
@@ -180,6 +182,8 @@ async function fill(services: Services): Promise<void> {
       addComments(database, game, id, ids);
       if (game.developer === 'developer') addToLibrary(database, ids.player, id);
     }
+    insert(database, 'homeBanners', homePage.banner);
+    for (const article of homePage.articles) insert(database, 'articles', article);
   });
 }
 

@@ -103,6 +103,15 @@ describe('the games list', () => {
     );
   });
 
+  it('offers popular games, and one of the featured', async () => {
+    const popular = await platform.call('GET /api/games/popular');
+    assert.equal(popular.body.games[0].title, 'Ash');
+    assert.equal((await platform.call('GET /api/games/random-featured')).status, 404);
+    platform.change("UPDATE games SET isFeatured = 1 WHERE title IN ('Cedar', 'Hidden')");
+    const featured = await platform.call('GET /api/games/random-featured');
+    assert.equal(featured.body.game.title, 'Cedar');
+  });
+
   it('shows hidden games to those who made them and to staff', async () => {
     const id = addGame(platform, ana, { isPrivate: 1, urlIdentifier: 'only-mine' });
     const moderator = await platform.register('MODERATOR');

@@ -1,4 +1,5 @@
 import type { Database } from '../../data/database.ts';
+import { notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { readFilter, readOrder } from '../../games/filters.ts';
@@ -153,6 +154,25 @@ const catalogue: Resource = {
         title,
       );
       return { games: games.map(toSummary) };
+    });
+
+    app.get('/api/games/popular', () => ({
+      games: database
+        .all<SummaryRow>(
+          // Downloads by age, so that a new game can stand beside an old one.
+          `${SELECT_SUMMARIES} WHERE ${PUBLIC}
+           ORDER BY games.downloads / (julianday('now') - julianday(games.launchDate) + 14) DESC
+           LIMIT 10`,
+        )
+        .map(toSummary),
+    }));
+
+    app.get('/api/games/random-featured', () => {
+      const game = database.get<SummaryRow>(
+        `${SELECT_SUMMARIES} WHERE ${PUBLIC} AND isFeatured ORDER BY random() LIMIT 1`,
+      );
+      if (!game) throw notFound('No game is featured');
+      return { game: toSummary(game) };
     });
 
     app.get<{ Params: { game: string } }>('/api/games/:game', ({ params, caller }) => {
