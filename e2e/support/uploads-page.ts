@@ -99,6 +99,7 @@ async function bundle({ server, bucket }: Settings): Promise<string> {
       QUORVEL_BUCKET: JSON.stringify(bucket),
       QUORVEL_PUSH_KEY: '""',
       QUORVEL_CAPTCHA_KEY: '""',
+      QUORVEL_COMMUNITY: '{}',
     },
     tsconfigRaw: {
       compilerOptions: { experimentalDecorators: true, useDefineForClassFields: false },

@@ -23,6 +23,16 @@ export interface SiteSettings {
   readonly production: boolean;
   readonly pushKey: string;
   readonly captchaKey: string;
+  /** The platform's addresses on other sites. */
+  readonly community: Readonly<Record<string, string>>;
+}
+
+function readCommunity(text = '{}'): SiteSettings['community'] {
+  try {
+    return JSON.parse(text);
+  } catch {
+    throw new Error('QUORVEL_COMMUNITY must be JSON, as in {"youtube":"https://..."}');
+  }
 }
 
 export function readSiteSettings(
@@ -35,6 +45,7 @@ export function readSiteSettings(
     production: env['QUORVEL_PRODUCTION'] === 'true',
     pushKey: env['QUORVEL_PUSH_KEY'] ?? '',
     captchaKey: env['QUORVEL_CAPTCHA_KEY'] ?? '',
+    community: readCommunity(env['QUORVEL_COMMUNITY'] || undefined),
   };
   if (settings.production && !settings.captchaKey) {
     throw new Error(
@@ -53,6 +64,7 @@ function definitions(kind: SiteKind, settings: SiteSettings): string[] {
     QUORVEL_BUCKET: settings.bucket,
     QUORVEL_PUSH_KEY: kind === 'desktop' ? '' : settings.pushKey,
     QUORVEL_CAPTCHA_KEY: settings.captchaKey,
+    QUORVEL_COMMUNITY: settings.community,
   }).map(([name, value]) => `--define=${name}=${JSON.stringify(value)}`);
 }
 

@@ -22,6 +22,7 @@ const passwordRecovery = () =>
   import('@features/accounts/password-recovery/password-recovery.component').then(
     (m) => m.PasswordRecoveryComponent,
   );
+const home = () => import('@features/catalogue/home/home.component').then((m) => m.HomeComponent);
 const notFound = () =>
   import('@features/info/not-found/not-found.component').then((m) => m.NotFoundComponent);
 
@@ -71,7 +72,7 @@ export const appRoutes: Routes = [
   { path: 'games-desktop', loadComponent: library, ...launcherOnly },
   { path: 'downloads-hub-desktop', loadComponent: downloadsHub, ...launcherOnly },
   { path: 'register', loadComponent: register, canActivate: [noAuthGuard] },
-  { path: 'home', loadComponent: page },
+  { path: 'home', loadComponent: home },
   { path: 'moderation', loadChildren: () => routes().then((m) => m.moderationRoutes) },
   { path: 'jam-moderation/:url', loadChildren: () => routes().then((m) => m.jamModerationRoutes) },
   { path: '_admin', loadChildren: () => routes().then((m) => m.adminRoutes) },

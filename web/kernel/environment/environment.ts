@@ -5,6 +5,21 @@ declare const QUORVEL_SERVER: string;
 declare const QUORVEL_BUCKET: string;
 declare const QUORVEL_PUSH_KEY: string;
 declare const QUORVEL_CAPTCHA_KEY: string;
+declare const QUORVEL_COMMUNITY: Community;
+
+/** Where the platform is to be found outside its own site. Pages leave out what is not set. */
+export interface Community {
+  readonly twitter?: string;
+  /** As in "@name". */
+  readonly twitterHandle?: string;
+  /** Address of the script that turns a link to the account into its timeline. */
+  readonly twitterWidgets?: string;
+  readonly youtube?: string;
+  readonly instagram?: string;
+  readonly discordInvitation?: string;
+  /** The chat server's identifier. */
+  readonly discordServer?: string;
+}
 
 /** Origins have no path and no trailing slash. */
 export const environment = {
@@ -18,4 +33,5 @@ export const environment = {
   isDesktop: QUORVEL_DESKTOP,
   pushSubscriptionPublicKey: QUORVEL_PUSH_KEY,
   captchaV2PublicKey: QUORVEL_CAPTCHA_KEY,
+  community: QUORVEL_COMMUNITY,
 } as const;

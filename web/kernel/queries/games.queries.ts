@@ -1,18 +1,24 @@
 import { defineQuery } from '@kernel/domain/query';
 import type { CommentPage } from '@kernel/records/comment';
 import type {
+  CatalogueGame,
   Game,
   GameKey,
   GameSummary,
   LibraryGame,
   PersonalDataAboutGame,
 } from '@kernel/records/game';
+import type { HomeBanner } from '@kernel/records/home-banner';
 
-export class GetPopularGamesQuery extends defineQuery<void, GameSummary[]>('get-popular-games') {}
+export class GetPopularGamesQuery extends defineQuery<void, CatalogueGame[]>('get-popular-games') {}
 
-export class GetRandomFeaturedGameQuery extends defineQuery('get-random-featured-game') {}
+export class GetRandomFeaturedGameQuery extends defineQuery<void, CatalogueGame>(
+  'get-random-featured-game',
+) {}
 
-export class GetActiveHomeBannerQuery extends defineQuery('get-active-home-banner') {}
+export class GetActiveHomeBannerQuery extends defineQuery<void, HomeBanner>(
+  'get-active-home-banner',
+) {}
 
 export class GetGameQuery extends defineQuery<
   { gameId: GameKey },

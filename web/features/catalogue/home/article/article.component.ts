@@ -1,0 +1,44 @@
+import { DatePipe } from '@angular/common';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { AppConstants } from '@kernel/environment/app-constants';
+import type { TrustedArticle } from '../home.store';
+
+/** Pixels. A body that is higher is cut, with a way to see the rest. */
+const FULL_HEIGHT = 1194;
+
+/** A post of the platform. */
+@Component({
+  selector: 'app-article',
+  imports: [DatePipe],
+  templateUrl: './article.component.html',
+  styleUrl: './article.component.css',
+})
+export class ArticleComponent {
+  readonly article = input.required<TrustedArticle>();
+
+  protected readonly pictures = `${AppConstants.BUCKET}/articles/`;
+  private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
+  private readonly height = signal(0);
+  protected readonly isExpanded = signal(false);
+  protected readonly isCut = computed(() => this.height() > FULL_HEIGHT && !this.isExpanded());
+
+  constructor() {
+    const destroyRef = inject(DestroyRef);
+    afterNextRender(() => {
+      // Pictures inside the text arrive later.
+      const observer = new ResizeObserver(([entry]) => this.height.set(entry!.contentRect.height));
+      observer.observe(this.content().nativeElement);
+      destroyRef.onDestroy(() => observer.disconnect());
+    });
+  }
+}

@@ -1,0 +1,56 @@
+import type { CatalogueGame, GameBuilds } from '@kernel/records/game';
+import type { Genre } from '@kernel/records/genre';
+
+/** A game as the catalogue's cards show it. */
+export interface ListedGame extends GameBuilds {
+  readonly id: number;
+  readonly title: string;
+  readonly urlIdentifier?: string | null;
+  /** Names of pictures in the bucket. */
+  readonly cover: string;
+  readonly images: readonly string[];
+  /** HTML. */
+  readonly shortDescription: string;
+  readonly genres: readonly Genre[];
+  /** The developer's id. */
+  readonly developer: number;
+  readonly developerName: string;
+  readonly developerUrlIdentifier?: string | null;
+  /** Share of positive votes in per cent; NaN without votes. */
+  readonly totalScore: number;
+}
+
+export function listedGame(game: CatalogueGame): ListedGame {
+  const { developer, score } = game;
+  return {
+    id: game.id,
+    title: game.title,
+    urlIdentifier: game.urlIdentifier,
+    cover: game.cover,
+    images: game.images,
+    shortDescription: game.shortDescription,
+    genres: game.genres,
+    windowsFile: game.windowsFile,
+    macFile: game.macFile,
+    linuxFile: game.linuxFile,
+    htmlFile: game.htmlFile,
+    developer: developer.id,
+    developerName: developer.name,
+    developerUrlIdentifier: developer.urlIdentifier,
+    totalScore: (score.positive / (score.negative + score.positive)) * 100,
+  };
+}
+
+/** Where a game's links lead to. */
+export const gameLink = ({ urlIdentifier, id }: Pick<ListedGame, 'id' | 'urlIdentifier'>) => [
+  '/games',
+  urlIdentifier || id,
+];
+
+export const developerLink = (game: ListedGame) => [
+  '/profile',
+  game.developerUrlIdentifier || game.developer,
+];
+
+/** The search page's list of a genre's newest games. */
+export const genreQuery = ({ id }: Genre) => ({ order: 'desc', orderBy: 'launchDate', genres: id });
