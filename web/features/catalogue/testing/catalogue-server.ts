@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
+import { vi } from 'vitest';
 import { HttpArticlesService } from '@backend/articles/http-articles.service';
 import { HttpGamesService } from '@backend/games/http-games.service';
 import { AppConstants } from '@kernel/environment/app-constants';
