@@ -37,6 +37,8 @@ import { UserSettingsStore } from '../user-settings.store';
     }
 
     td:last-child {
+      width: 5.5rem;
+      padding-inline: 0;
       text-align: right;
     }
   `,

@@ -20,6 +20,10 @@ const required = () => new FormControl('', { nonNullable: true, validators: Vali
       gap: var(--space-5);
     }
 
+    .enrolment > div {
+      min-width: 0;
+    }
+
     .qr-code {
       width: 240px;
       aspect-ratio: 1;
