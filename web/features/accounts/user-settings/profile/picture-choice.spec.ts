@@ -19,7 +19,7 @@ describe('PictureChoice', () => {
   it('saves the chosen file, else the name in use, and knows "none" from "not loaded"', () => {
     const choice = new PictureChoice(100);
     expect(choice.value).toBeUndefined();
-    choice.assign('');
+    choice.assign(null);
     expect(choice.value).toBe('');
     choice.assign('a-large.webp');
     expect(choice.value).toMatch(/^a-large\.webp\?\d+$/);

@@ -22,9 +22,9 @@ export class PictureChoice {
     return this.file() ?? this.current();
   }
 
-  /** `undefined` keeps the picture in use. The browser fetches it anew, for it may have changed. */
-  assign(name: string | undefined): void {
-    const kept = name ?? this.current()?.split('?')[0];
+  /** Without a name the picture in use stays. The browser fetches it anew, for it may have changed. */
+  assign(name: string | null | undefined): void {
+    const kept = name ?? this.current()?.split('?')[0] ?? '';
     this.current.set(kept && `${kept}?${Date.now()}`);
     this.preview.set(undefined);
   }
