@@ -47,9 +47,17 @@ test('a user frames a new avatar, which the header shows at once', async () => {
     file,
   );
 
-  const picker = await page.waitForSelector('.avatar input');
-  await picker!.uploadFile(file);
-  await page.waitForSelector('dialog[open] img[src^="data:"]');
+  const pick = async () => {
+    const [chooser] = await Promise.all([
+      page.waitForFileChooser(),
+      page.locator('label.avatar').click(),
+    ]);
+    await chooser.accept([file]);
+    await page.waitForSelector('dialog[open] img[src^="data:"]');
+  };
+  await pick();
+  await press(page, 'Cancel');
+  await pick();
   await press(page, 'Confirm');
   await page.locator('#biography').fill('I make small games.');
   await press(page, 'save');

@@ -124,11 +124,6 @@ export class ProfileSettingsComponent {
     this.editUserForm.markAsDirty();
   }
 
-  /** Enter makes a chip or a new line, but never saves. */
-  protected keepTyping(event: Event): void {
-    if (event.target instanceof HTMLInputElement) event.preventDefault();
-  }
-
   protected biographyError(): string | undefined {
     const { errors } = this.editUserForm.controls.biography;
     if (errors?.['maxlength']) return this.texts.longBiography;
