@@ -11,14 +11,14 @@ import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
 import type { ProfileGame, ProfileUser } from '@kernel/records/user';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
-import { ProfileCommentsComponent } from './comments/profile-comments.component';
+import { COMMENTS_STORE, CommentsComponent } from '@features/comments/index';
+import { RoleBadgeComponent } from '@ui-kit/role-badge/role-badge.component';
 import { ProfileDetailsComponent } from './details/profile-details.component';
 import { ProfileGamesComponent } from './games/profile-games.component';
 import { ProfileLinksComponent } from './links/profile-links.component';
 import { ProfileMenuComponent } from './menu/profile-menu.component';
 import { GetProfileCommentsHandler, GetUserProfileHandler } from './profile.handlers';
 import { ProfileStore } from './profile.store';
-import { RoleBadgeComponent } from './role-badge.component';
 
 type Look = Readonly<Record<ProfileSection, CssDeclarations>>;
 
@@ -28,8 +28,8 @@ const PLAIN = Object.fromEntries(PROFILE_SECTIONS.map((section) => [section, {}]
 @Component({
   selector: 'app-profile',
   imports: [
+    CommentsComponent,
     DatePipe,
-    ProfileCommentsComponent,
     ProfileDetailsComponent,
     ProfileGamesComponent,
     ProfileLinksComponent,
@@ -38,6 +38,7 @@ const PLAIN = Object.fromEntries(PROFILE_SECTIONS.map((section) => [section, {}]
   ],
   providers: [
     ProfileStore,
+    { provide: COMMENTS_STORE, useExisting: ProfileStore },
     provideQueryBus([GetUserProfileHandler, GetProfileCommentsHandler, GetPersonalDataHandler]),
   ],
   templateUrl: './profile.component.html',

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { COMMENTS_PER_PAGE } from '@features/comments/index';
 import { httpPassing, on } from '@backend/rest/failure-rules';
 import { restHandler } from '@backend/rest/rest-handler';
 import { COUNTRIES } from '@kernel/environment/countries';
@@ -6,8 +7,6 @@ import { UserNotFoundError } from '@kernel/errors/domain-errors';
 import { GetProfileCommentsQuery, GetUserProfileQuery } from '@kernel/queries/users.queries';
 import type { Comment } from '@kernel/records/comment';
 import type { ProfileGame, ProfileUser } from '@kernel/records/user';
-
-export const COMMENTS_PER_PAGE = 18;
 
 /** The user as the API sends it. */
 interface SentUser extends Omit<

@@ -1,9 +1,9 @@
-import { computed, inject } from '@angular/core';
+import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   patchState,
   signalStore,
-  withComputed,
+  withFeature,
   withHooks,
   withMethods,
   withState,
@@ -13,6 +13,7 @@ import {
   DeleteProfileCommentUseCase,
   ReplyProfileCommentUseCase,
 } from '@backend/comments/comments.use-cases';
+import { withComments } from '@features/comments/index';
 import { JwtService } from '@kernel/auth/jwt.service';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
@@ -20,10 +21,8 @@ import type { Role } from '@kernel/environment/app-constants';
 import { GetPersonalDataQuery } from '@kernel/queries/account.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import { GetProfileCommentsQuery, GetUserProfileQuery } from '@kernel/queries/users.queries';
-import type { Comment } from '@kernel/records/comment';
 import type { ProfileGame, ProfileUser, UserProfile } from '@kernel/records/user';
 import { WebsocketService } from '@kernel/socket/websocket.service';
-import { COMMENTS_PER_PAGE } from './profile.handlers';
 
 interface ProfileState {
   readonly loading: { readonly profile: boolean; readonly comments: boolean };
@@ -40,12 +39,6 @@ interface ProfileState {
   readonly user: ProfileUser | undefined;
   readonly userGames: readonly ProfileGame[];
   readonly userCollaborationGames: readonly ProfileGame[];
-  readonly comments: readonly Comment[];
-  readonly commentsPage: number;
-  readonly commentsPerPage: number;
-  readonly maxCommentsPages: number;
-  readonly totalComments: number;
-  readonly totalNoRepliesComments: number;
 }
 
 /** Makes the browser load a picture anew that may have changed under its old name. */
@@ -67,28 +60,36 @@ export const ProfileStore = signalStore(
     user: undefined,
     userGames: [],
     userCollaborationGames: [],
-    comments: [],
-    commentsPage: 1,
-    commentsPerPage: COMMENTS_PER_PAGE,
-    maxCommentsPages: 1,
-    totalComments: 0,
-    totalNoRepliesComments: 0,
   })),
 
-  withComputed(({ permissions, user }) => ({
-    /** While comments are off, the owner and administrators still see and answer the old ones. */
-    seesComments: computed(
-      () =>
-        permissions.isAdmin() || permissions.isPersonalProfile() || Boolean(user()?.commentsActive),
-    ),
-  })),
+  withFeature(
+    (
+      { permissions, user, loggedUserId },
+      queryBus = inject(QueryBus),
+      creation = inject(CreateProfileCommentUseCase),
+      replying = inject(ReplyProfileCommentUseCase),
+      deletion = inject(DeleteProfileCommentUseCase),
+    ) =>
+      withComments({
+        kind: 'profile',
+        id: () => user()?.id,
+        ownerId: () => user()?.id,
+        isOpen: () => Boolean(user()?.commentsActive),
+        isLoggedIn: permissions.isLoggedIn,
+        visitorId: loggedUserId,
+        isKeptByVisitor: () => permissions.isAdmin() || permissions.isPersonalProfile(),
+        load: (profileId, page) =>
+          queryBus.execute(new GetProfileCommentsQuery({ profileId, page })),
+        create: (profileId, comment) => creation.execute({ profileId, comment }),
+        reply: (profileId, commentId, comment) =>
+          replying.execute({ profileId, commentId, comment }),
+        delete: (commentId) => deletion.execute({ commentId }),
+      }),
+  ),
 
   withMethods((store) => ({
     setProfileLoading: (profile: boolean) =>
       patchState(store, ({ loading }) => ({ loading: { ...loading, profile } })),
-
-    setCommentsLoading: (comments: boolean) =>
-      patchState(store, ({ loading }) => ({ loading: { ...loading, comments } })),
   })),
 
   withMethods((store, queryBus = inject(QueryBus), socket = inject(WebsocketService)) => ({
@@ -129,122 +130,6 @@ export const ProfileStore = signalStore(
           role,
         },
       });
-    },
-
-    /** Loads the page of comments that `commentsPage` names. */
-    async fetchComments(): Promise<void> {
-      const profileId = store.user()?.id;
-      if (profileId === undefined) return;
-      const page = store.commentsPage();
-      store.setCommentsLoading(true);
-      const [found] = await toResultPair(
-        queryBus.execute(new GetProfileCommentsQuery({ profileId, page })),
-      );
-      // Whoever turned the page meanwhile waits for another one.
-      if (page !== store.commentsPage()) return;
-      if (found) {
-        const maxCommentsPages = Math.ceil(found.totalNoRepliesComments / store.commentsPerPage());
-        patchState(store, { ...found, maxCommentsPages });
-      }
-      store.setCommentsLoading(false);
-    },
-  })),
-
-  withMethods((store) => ({
-    /** A page below or beyond the existing ones leads to the nearest. */
-    getCommentsPage(wanted: number): void {
-      if (isNaN(wanted)) return;
-      const commentsPage = Math.max(1, Math.min(Math.trunc(wanted), store.maxCommentsPages()));
-      patchState(store, { commentsPage });
-      void store.fetchComments();
-    },
-  })),
-
-  withMethods(
-    (
-      store,
-      create = inject(CreateProfileCommentUseCase),
-      reply = inject(ReplyProfileCommentUseCase),
-    ) => {
-      async function send(
-        sending: (profileId: number) => Promise<Comment>,
-        place: (comment: Comment) => readonly Comment[],
-        hooks: Hooks,
-      ): Promise<void> {
-        store.setCommentsLoading(true);
-        const [comment, failure] = await toResultPair(sending(store.user()!.id));
-        if (failure) {
-          hooks.onError(failure);
-        } else {
-          patchState(store, { comments: place(comment) });
-          hooks.onSuccess();
-        }
-        store.setCommentsLoading(false);
-      }
-
-      return {
-        createComment: (comment: string, hooks: Hooks) =>
-          send(
-            (profileId) =>
-              create.execute({ profileId, comment }).then(({ newComment }) => newComment),
-            (newComment) => [newComment, ...store.comments()],
-            hooks,
-          ),
-
-        replyComment: (comment: string, commentId: number, hooks: Hooks) =>
-          send(
-            (profileId) =>
-              reply.execute({ profileId, commentId, comment }).then(({ newComment }) => newComment),
-            (newReply) =>
-              store
-                .comments()
-                .map((parent) =>
-                  parent.id === commentId
-                    ? { ...parent, replies: [newReply, ...parent.replies] }
-                    : parent,
-                ),
-            hooks,
-          ),
-      };
-    },
-  ),
-
-  withMethods((store, deletion = inject(DeleteProfileCommentUseCase)) => ({
-    /** The comment leaves at once; a refused deletion brings it back to its place. */
-    async deleteComment(commentId: number, hooks: Hooks): Promise<void> {
-      const before = store.comments();
-      const page = store.commentsPage();
-      const index = before.findIndex(({ id }) => id === commentId);
-      patchState(store, { comments: before.filter(({ id }) => id !== commentId) });
-      const [, failure] = await toResultPair(deletion.execute({ commentId }));
-      if (!failure) return hooks.onSuccess();
-
-      const comments = store.comments();
-      const isThere = comments.some(({ id }) => id === commentId);
-      if (page === store.commentsPage() && !isThere) {
-        const behind = before.slice(index + 1).map(({ id }) => id);
-        const next = comments.findIndex(({ id }) => behind.includes(id));
-        const place = next < 0 ? comments.length : next;
-        patchState(store, { comments: comments.toSpliced(place, 0, before[index]!) });
-      }
-      hooks.onError(failure);
-    },
-
-    async deleteReply(
-      { commentId, parentId }: { commentId: number; parentId: number },
-      hooks: Hooks,
-    ): Promise<void> {
-      const [, failure] = await toResultPair(deletion.execute({ commentId }));
-      if (failure) return hooks.onError(failure);
-      const comments = store
-        .comments()
-        .map((comment) =>
-          comment.id === parentId
-            ? { ...comment, replies: comment.replies.filter(({ id }) => id !== commentId) }
-            : comment,
-        );
-      patchState(store, { comments });
-      hooks.onSuccess();
     },
   })),
 

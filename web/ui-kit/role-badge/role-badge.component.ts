@@ -4,7 +4,7 @@ import type { Role } from '@kernel/environment/app-constants';
 
 /** Marks the staff and the founders of the platform; everybody else has no badge. */
 @Component({
-  selector: 'app-role-badge',
+  selector: 'qg-role-badge',
   imports: [LucideCrown, LucideRocket, LucideShield],
   styles: `
     :host {

@@ -15,7 +15,7 @@ import type { CssDeclarations } from '@kernel/records/appearance';
 import type { Comment } from '@kernel/records/comment';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
-import { ProfileStore } from '../profile.store';
+import { COMMENTS_STORE } from './comments-store';
 import { CommentBodyComponent } from './comment-body.component';
 import { CommentFormComponent } from './comment-form.component';
 
@@ -43,7 +43,7 @@ export class CommentCardComponent {
   /** The owner's style for comments. */
   readonly look = input<CssDeclarations>({});
 
-  protected readonly store = inject(ProfileStore);
+  protected readonly store = inject(COMMENTS_STORE);
   private readonly toasts = inject(ToastService);
 
   protected readonly areRepliesExpanded = signal(true);
@@ -62,8 +62,8 @@ export class CommentCardComponent {
   private readonly deletion: Hooks = {
     onSuccess: () =>
       this.toasts.success(
-        $localize`:@@accounts.comments.deleted.title:Comment deleted`,
-        $localize`:@@accounts.comments.deleted.text:Comment was deleted correctly`,
+        $localize`:@@comments.deleted.title:Comment deleted`,
+        $localize`:@@comments.deleted.text:Comment was deleted correctly`,
       ),
     onError: ({ name, message }) => this.toasts.error(name, message),
   };

@@ -9,13 +9,13 @@ import {
 } from '@lucide/angular';
 import type { Hooks } from '@kernel/domain/hooks';
 import type { CssDeclarations } from '@kernel/records/appearance';
-import { ProfileStore } from '../profile.store';
+import { COMMENTS_STORE } from './comments-store';
 import { CommentCardComponent } from './comment-card.component';
 import { CommentFormComponent } from './comment-form.component';
 
-/** What others say on a profile, page by page. */
+/** What others say on a profile or a game, page by page. */
 @Component({
-  selector: 'app-profile-comments',
+  selector: 'app-comments',
   imports: [
     CommentCardComponent,
     CommentFormComponent,
@@ -25,14 +25,14 @@ import { CommentFormComponent } from './comment-form.component';
     LucideChevronsRight,
     RouterLink,
   ],
-  templateUrl: './profile-comments.component.html',
-  styleUrl: './profile-comments.component.css',
+  templateUrl: './comments.component.html',
+  styleUrl: './comments.component.css',
 })
-export class ProfileCommentsComponent {
+export class CommentsComponent {
   /** The owner's style for comments. */
   readonly look = input<CssDeclarations>({});
 
-  protected readonly store = inject(ProfileStore);
+  protected readonly store = inject(COMMENTS_STORE);
   protected readonly sendComment = (html: string, hooks: Hooks) =>
     this.store.createComment(html, hooks);
 

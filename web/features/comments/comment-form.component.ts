@@ -47,7 +47,7 @@ function stripHtml(html: string): string {
         class="button button--primary"
         [disabled]="length() === 0 || isBusy()"
         (click)="sendComment()"
-        i18n="@@accounts.comments.send"
+        i18n="@@comments.send"
       >
         Send
       </button>
@@ -88,18 +88,18 @@ export class CommentFormComponent {
   private handleCommentErrors(error: Error): void {
     if (error instanceof BannedCommenterError) {
       this.toasts.error(
-        $localize`:@@accounts.comments.banned.title:Banned users can't comment`,
-        $localize`:@@accounts.comments.banned.text:Users with an active ban are not able to comment`,
+        $localize`:@@comments.banned.title:Banned users can't comment`,
+        $localize`:@@comments.banned.text:Users with an active ban are not able to comment`,
       );
     } else if (error instanceof CommentTooLongError) {
       this.toasts.error(
-        $localize`:@@accounts.comments.long.title:Invalid comment`,
-        $localize`:@@accounts.comments.long.text:Comments must be under 2000 chars`,
+        $localize`:@@comments.long.title:Invalid comment`,
+        $localize`:@@comments.long.text:Comments must be under 2000 chars`,
       );
     } else if (error instanceof CommentRateLimitError) {
       this.toasts.error(
-        $localize`:@@accounts.comments.fast.title:Slow down, cowboy`,
-        $localize`:@@accounts.comments.fast.text:You must wait 30 seconds between comments!`,
+        $localize`:@@comments.fast.title:Slow down, cowboy`,
+        $localize`:@@comments.fast.text:You must wait 30 seconds between comments!`,
       );
     } else {
       this.toasts.error(error.name, error.message);

@@ -5,7 +5,7 @@ import { DialogReportComment } from '@features/reports/index';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
 import { MenuComponent } from '@ui-kit/menu/menu.component';
-import { ProfileStore } from '../profile.store';
+import { COMMENTS_STORE } from './comments-store';
 
 /** What a signed-in visitor may do about a comment or a reply. */
 @Component({
@@ -35,7 +35,7 @@ import { ProfileStore } from '../profile.store';
         type="button"
         class="button button--quiet button--icon"
         aria-label="Comment menu"
-        i18n-aria-label="@@accounts.comments.menu"
+        i18n-aria-label="@@comments.menu"
         (click)="menu.toggleMenu()"
       >
         <svg lucideEllipsis [size]="20"></svg>
@@ -44,7 +44,7 @@ import { ProfileStore } from '../profile.store';
         @if (!isOwn()) {
           <button type="button" class="menu-entry" (click)="report(); menu.close()">
             <svg lucideFlag [size]="18"></svg>
-            <ng-container i18n="@@accounts.comments.report">Report</ng-container>
+            <ng-container i18n="@@comments.report">Report</ng-container>
           </button>
         }
         @if (mayDelete()) {
@@ -54,7 +54,7 @@ import { ProfileStore } from '../profile.store';
             (click)="deleted.emit(); menu.close()"
           >
             <svg lucideTrash2 [size]="18"></svg>
-            <ng-container i18n="@@accounts.comments.delete">Delete</ng-container>
+            <ng-container i18n="@@comments.delete">Delete</ng-container>
           </button>
         }
       </div>
@@ -63,6 +63,7 @@ import { ProfileStore } from '../profile.store';
       <qg-dialog #dialog>
         <qg-report-comment-dialog
           [dialog]="dialog"
+          [on]="store.commented.kind"
           [userId]="comment().user.id"
           [commentId]="comment().id"
           [comment]="comment().comment"
@@ -75,13 +76,12 @@ export class CommentMenuComponent {
   readonly comment = input.required<Comment>();
   readonly deleted = output<void>();
 
-  private readonly store = inject(ProfileStore);
-  protected readonly isOwn = computed(() => this.store.loggedUserId() === this.comment().user.id);
+  protected readonly store = inject(COMMENTS_STORE);
+  protected readonly isOwn = computed(
+    () => this.store.commented.visitorId() === this.comment().user.id,
+  );
   protected readonly mayDelete = computed(
-    () =>
-      this.isOwn() ||
-      this.store.permissions.isAdmin() ||
-      this.store.permissions.isPersonalProfile(),
+    () => this.isOwn() || this.store.commented.isKeptByVisitor(),
   );
 
   /** A page has dozens of comments: only those that somebody reports get a dialog. */

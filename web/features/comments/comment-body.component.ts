@@ -4,8 +4,8 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { TimeAgoPipe } from '@kernel/pipes/time-ago.pipe';
 import type { Comment } from '@kernel/records/comment';
-import { ProfileStore } from '../profile.store';
-import { RoleBadgeComponent } from '../role-badge.component';
+import { COMMENTS_STORE } from './comments-store';
+import { RoleBadgeComponent } from '@ui-kit/role-badge/role-badge.component';
 import { CommentMenuComponent } from './comment-menu.component';
 
 /** A longer comment is folded. */
@@ -22,7 +22,7 @@ export class CommentBodyComponent {
   readonly comment = input.required<Comment>();
   readonly deleted = output<void>();
 
-  protected readonly store = inject(ProfileStore);
+  protected readonly store = inject(COMMENTS_STORE);
   protected readonly locale = inject(LOCALE_ID);
   protected readonly pictures = `${AppConstants.BUCKET}/users/`;
   protected readonly expanded = signal(false);

@@ -1,0 +1,156 @@
+import { computed } from '@angular/core';
+import {
+  patchState,
+  signalStoreFeature,
+  type,
+  withComputed,
+  withMethods,
+  withProps,
+  withState,
+} from '@ngrx/signals';
+import type { Hooks } from '@kernel/domain/hooks';
+import { toResultPair } from '@kernel/domain/to-result-pair';
+import type { Comment } from '@kernel/records/comment';
+import { COMMENTS_PER_PAGE, type CommentedPage } from './comments-store';
+
+interface CommentsState {
+  readonly comments: readonly Comment[];
+  readonly commentsPage: number;
+  readonly commentsPerPage: number;
+  readonly maxCommentsPages: number;
+  readonly totalComments: number;
+  readonly totalNoRepliesComments: number;
+}
+
+const NONE_YET: CommentsState = {
+  comments: [],
+  commentsPage: 1,
+  commentsPerPage: COMMENTS_PER_PAGE,
+  maxCommentsPages: 1,
+  totalComments: 0,
+  totalNoRepliesComments: 0,
+};
+
+/** Store feature of the pages that people comment on: one page of the comments, and what is done about them. */
+export const withComments = (commented: CommentedPage) =>
+  signalStoreFeature(
+    { state: type<{ loading: { readonly comments: boolean } }>() },
+    withState(NONE_YET),
+    withProps(() => ({ commented })),
+
+    withComputed(() => ({
+      /** While comments are off, those who keep the page still see and answer the old ones. */
+      seesComments: computed(() => commented.isKeptByVisitor() || commented.isOpen()),
+    })),
+
+    withMethods((store) => ({
+      setCommentsLoading: (comments: boolean) =>
+        patchState(store, ({ loading }) => ({ loading: { ...loading, comments } })),
+    })),
+
+    withMethods((store) => ({
+      /** Loads the page of comments that `commentsPage` names. */
+      async fetchComments(): Promise<void> {
+        const id = commented.id();
+        if (id === undefined) return;
+        const page = store.commentsPage();
+        store.setCommentsLoading(true);
+        const [found] = await toResultPair(commented.load(id, page));
+        // Whoever turned the page meanwhile waits for another one.
+        if (page !== store.commentsPage()) return;
+        if (found) {
+          const maxCommentsPages = Math.ceil(
+            found.totalNoRepliesComments / store.commentsPerPage(),
+          );
+          patchState(store, { ...found, maxCommentsPages });
+        }
+        store.setCommentsLoading(false);
+      },
+    })),
+
+    withMethods((store) => {
+      async function send(
+        sending: Promise<{ newComment: Comment }>,
+        place: (comment: Comment) => readonly Comment[],
+        hooks: Hooks,
+      ): Promise<void> {
+        store.setCommentsLoading(true);
+        const [sent, failure] = await toResultPair(sending);
+        if (failure) {
+          hooks.onError(failure);
+        } else {
+          patchState(store, { comments: place(sent.newComment) });
+          hooks.onSuccess();
+        }
+        store.setCommentsLoading(false);
+      }
+
+      return {
+        /** A page below or beyond the existing ones leads to the nearest. */
+        getCommentsPage(wanted: number): void {
+          if (isNaN(wanted)) return;
+          const commentsPage = Math.max(1, Math.min(Math.trunc(wanted), store.maxCommentsPages()));
+          patchState(store, { commentsPage });
+          void store.fetchComments();
+        },
+
+        createComment: (comment: string, hooks: Hooks) =>
+          send(
+            commented.create(commented.id()!, comment),
+            (newComment) => [newComment, ...store.comments()],
+            hooks,
+          ),
+
+        replyComment: (comment: string, commentId: number, hooks: Hooks) =>
+          send(
+            commented.reply(commented.id()!, commentId, comment),
+            (newReply) =>
+              store
+                .comments()
+                .map((parent) =>
+                  parent.id === commentId
+                    ? { ...parent, replies: [newReply, ...parent.replies] }
+                    : parent,
+                ),
+            hooks,
+          ),
+
+        /** The comment leaves at once; a refused deletion brings it back to its place. */
+        async deleteComment(commentId: number, hooks: Hooks): Promise<void> {
+          const before = store.comments();
+          const page = store.commentsPage();
+          const index = before.findIndex(({ id }) => id === commentId);
+          patchState(store, { comments: before.filter(({ id }) => id !== commentId) });
+          const [, failure] = await toResultPair(commented.delete(commentId));
+          if (!failure) return hooks.onSuccess();
+
+          const comments = store.comments();
+          const isThere = comments.some(({ id }) => id === commentId);
+          if (page === store.commentsPage() && !isThere) {
+            const behind = before.slice(index + 1).map(({ id }) => id);
+            const next = comments.findIndex(({ id }) => behind.includes(id));
+            const place = next < 0 ? comments.length : next;
+            patchState(store, { comments: comments.toSpliced(place, 0, before[index]!) });
+          }
+          hooks.onError(failure);
+        },
+
+        async deleteReply(
+          { commentId, parentId }: { commentId: number; parentId: number },
+          hooks: Hooks,
+        ): Promise<void> {
+          const [, failure] = await toResultPair(commented.delete(commentId));
+          if (failure) return hooks.onError(failure);
+          const comments = store
+            .comments()
+            .map((comment) =>
+              comment.id === parentId
+                ? { ...comment, replies: comment.replies.filter(({ id }) => id !== commentId) }
+                : comment,
+            );
+          patchState(store, { comments });
+          hooks.onSuccess();
+        },
+      };
+    }),
+  );
