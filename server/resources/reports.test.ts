@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, describe, it } from 'node:test';
+import { addGame } from '../testing/games.ts';
 import { TestPlatform, type TestUser } from '../testing/test-platform.ts';
 
 describe('reports', () => {
@@ -19,16 +20,18 @@ describe('reports', () => {
     const [user, banned] = [await platform.register(), await platform.register()];
     const moderator = await platform.register('MODERATOR');
     platform.change("UPDATE users SET bannedUntil = '2033-12-12' WHERE id = ?", banned.id);
-    const about = { userId: culprit.id, commentId, comment: 'as the page saw it' };
+    const gameId = addGame(platform, culprit);
+    const about = { userId: culprit.id, gameId, commentId, comment: 'as the page saw it' };
     for (const [path, discard] of [
       ['/api/users-reports', '/api/users-reports'],
+      ['/api/games-reports', '/api/games-reports'],
       ['/api/comments-reports/profile', '/api/comments-reports'],
     ]) {
       const report = ({ token }: TestUser, changes = {}) =>
         platform.call(`POST ${path}`, { token, body: { ...about, reason: 'Spam', ...changes } });
       assert.equal((await report(banned)).status, 403);
       assert.equal((await report(user, { reason: '' })).status, 400);
-      assert.equal((await report(user, { userId: 99, commentId: 99 })).status, 404);
+      assert.equal((await report(user, { userId: 99, gameId: 99, commentId: 99 })).status, 404);
       assert.equal((await report(user)).status, 200);
       const again = await report(user);
       assert.deepEqual([again.status, /already/.test(again.body.message)], [400, true]);

@@ -100,7 +100,11 @@ export const appRoutes: Routes = [
   { path: 'events/:url', loadComponent: page },
   { path: 'events/:url/edit', loadComponent: page, ...eventManagersOnly },
   { path: 'events/:url/moderation/games', loadComponent: page, ...eventManagersOnly },
-  { path: 'games/:id', loadComponent: page },
+  {
+    path: 'games/:id',
+    loadComponent: () =>
+      import('@features/games/details/game-details.component').then((m) => m.GameDetailsComponent),
+  },
   { path: 'games/:id/code-and-tutorials', loadComponent: page },
   { path: 'games/:id/news', loadComponent: page },
   { path: 'games/:gameId/news/:gameNewId', loadComponent: page },

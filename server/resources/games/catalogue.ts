@@ -62,7 +62,7 @@ const relatedGames = (database: Database, { id, developerId, genres }: Game) =>
          SELECT COUNT(*) FROM json_each(games.genres) AS own JOIN json_each(?) AS wanted
          ON own.value = wanted.value
        ) DESC, games.positive - games.negative DESC
-       LIMIT 6`,
+       LIMIT 4`,
       id,
       developerId,
       genres,

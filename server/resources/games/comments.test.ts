@@ -38,14 +38,16 @@ describe('game comments', () => {
     assert.deepEqual([body.totalItems, body.totalNoRepliesItems], [2, 1]);
   });
 
-  it('are deleted by their authors and by staff', async () => {
-    const author = await platform.register();
-    const { newComment } = (await write(author, 'Hm')).body;
-    const remove = ({ token }: TestUser) =>
-      platform.call(`DELETE /api/game-comments/${newComment.id}`, { token });
-    assert.equal((await remove(player)).status, 403);
-    assert.equal((await remove(await platform.register('MODERATOR'))).status, 200);
-    assert.equal((await remove(author)).status, 404);
+  it("are deleted by their authors, the game's developer and staff", async () => {
+    for (const keeper of [null, developer, await platform.register('MODERATOR')]) {
+      const author = await platform.register();
+      const { newComment } = (await write(author, 'Hm')).body;
+      const remove = ({ token }: TestUser) =>
+        platform.call(`DELETE /api/game-comments/${newComment.id}`, { token });
+      assert.equal((await remove(player)).status, 403);
+      assert.equal((await remove(keeper ?? author)).status, 200);
+      assert.equal((await remove(author)).status, 404);
+    }
   });
 
   it('can be closed by the developer', async () => {

@@ -3,7 +3,7 @@ import { isStaff, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { isDeveloper, visibleGame } from '../../games/game.ts';
+import { findGame, isDeveloper, visibleGame } from '../../games/game.ts';
 import { notify } from '../notifications.ts';
 
 export const gameThreads = new CommentThreads('gameComments', 'games');
@@ -66,8 +66,13 @@ const gameComments: Resource = {
     );
 
     app.delete('/api/game-comments/:commentId', { onRequest: signedIn }, ({ params, account }) => {
-      const { id, userId } = gameThreads.find(database, new Fields(params).integer('commentId'));
-      if (userId !== account.id && !isStaff(account)) throw forbidden();
+      const comment = gameThreads.find(database, new Fields(params).integer('commentId'));
+      const { id, userId, pageId } = comment;
+      const mayDelete =
+        userId === account.id ||
+        isStaff(account) ||
+        isDeveloper(database, findGame(database, pageId)!, account.id);
+      if (!mayDelete) throw forbidden();
       database.transaction(() => gameThreads.remove(database, id));
       return {};
     });

@@ -1,2 +1,3 @@
 export { DialogReportComment } from './dialog-report-comment.component';
+export { DialogReportGame } from './dialog-report-game.component';
 export { DialogReportUser } from './dialog-report-user.component';

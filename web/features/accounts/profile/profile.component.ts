@@ -12,9 +12,9 @@ import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearan
 import type { ProfileGame, ProfileUser } from '@kernel/records/user';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { COMMENTS_STORE, CommentsComponent } from '@features/comments/index';
+import { GameCardsComponent } from '@ui-kit/game-cards/game-cards.component';
 import { RoleBadgeComponent } from '@ui-kit/role-badge/role-badge.component';
 import { ProfileDetailsComponent } from './details/profile-details.component';
-import { ProfileGamesComponent } from './games/profile-games.component';
 import { ProfileLinksComponent } from './links/profile-links.component';
 import { ProfileMenuComponent } from './menu/profile-menu.component';
 import { GetProfileCommentsHandler, GetUserProfileHandler } from './profile.handlers';
@@ -30,8 +30,8 @@ const PLAIN = Object.fromEntries(PROFILE_SECTIONS.map((section) => [section, {}]
   imports: [
     CommentsComponent,
     DatePipe,
+    GameCardsComponent,
     ProfileDetailsComponent,
-    ProfileGamesComponent,
     ProfileLinksComponent,
     ProfileMenuComponent,
     RoleBadgeComponent,

@@ -1,0 +1,52 @@
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  EnvironmentInjector,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { LucideChevronsDown, LucideChevronsUp } from '@lucide/angular';
+import type { CssDeclarations } from '@kernel/records/appearance';
+import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
+import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';
+
+/** In pixels: a taller description is folded. */
+const FOLD_HEIGHT = 1000;
+
+/** The long description, with the videos and shop pages that the developer embedded. */
+@Component({
+  selector: 'app-game-description',
+  imports: [IsVisibleDirective, LucideChevronsDown, LucideChevronsUp],
+  templateUrl: './game-description.component.html',
+  styleUrl: './game-description.component.css',
+})
+export class GameDescriptionComponent {
+  readonly title = input.required<string>();
+  readonly html = input.required<string>();
+  /** The developer's style for it. */
+  readonly look = input<CssDeclarations>({});
+
+  protected readonly descriptionExpanded = signal(false);
+  private readonly height = signal(0);
+  protected readonly isTall = computed(() => this.height() > FOLD_HEIGHT);
+
+  private readonly application = inject(EnvironmentInjector);
+  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
+
+  constructor() {
+    const measure = new ResizeObserver(() =>
+      this.height.set(this.box().nativeElement.offsetHeight),
+    );
+    afterNextRender(() => measure.observe(this.box().nativeElement));
+    inject(DestroyRef).onDestroy(() => measure.disconnect());
+  }
+
+  protected embedFrames(description: HTMLElement): void {
+    replaceFramePlaceholders(description, this.application);
+  }
+}

@@ -1,0 +1,37 @@
+import { isFrameAllowed } from '@ui-kit/trusted-iframe/frame-placeholders';
+
+/** The last one comes last, so that an escaped entity becomes the entity and not its character. */
+const ENTITIES = [
+  ['&lt;', '<'],
+  ['&gt;', '>'],
+  ['&quot;', '"'],
+  ['&#39;', "'"],
+  ['&amp;', '&'],
+] as const;
+
+/**
+ * The form in which a stored description is shown. Frames of trusted sites become placeholders,
+ * which outlast the sanitiser and turn into frames again once the description is on the page.
+ */
+export function processGameDescription(description: string): string {
+  const html = ENTITIES.reduce(
+    (text, [entity, character]) => text.replaceAll(entity, character),
+    description,
+  );
+  // A document of its own: none of its pictures, frames or scripts loads.
+  const { body } = new DOMParser().parseFromString(html, 'text/html');
+  for (const frame of body.querySelectorAll('iframe')) {
+    const address = frame.getAttribute('src');
+    if (!address) frame.remove();
+    else if (isFrameAllowed(address)) frame.replaceWith(placeholderFor(frame, address));
+  }
+  return body.innerHTML;
+}
+
+function placeholderFor(frame: HTMLIFrameElement, address: string): HTMLElement {
+  const placeholder = frame.ownerDocument.createElement('div');
+  placeholder.className = 'replace-iframe';
+  const size = [frame.getAttribute('width') || '100%', frame.getAttribute('height') || 'auto'];
+  placeholder.textContent = JSON.stringify([address, ...size]);
+  return placeholder;
+}

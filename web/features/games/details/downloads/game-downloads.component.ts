@@ -1,0 +1,79 @@
+import { Component, DOCUMENT, computed, inject, input, signal } from '@angular/core';
+import { LucideCheck, LucideDownload, LucidePlus } from '@lucide/angular';
+import { IpcService } from '@kernel/desktop/ipc.service';
+import type { BuildPlatform } from '@kernel/ports/build-upload';
+import type { CssDeclarations } from '@kernel/records/appearance';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { GameDetailsStore } from '../game-details.store';
+import { buildsOf } from '../platforms/builds';
+import { PlatformComponent } from '../platforms/platform.component';
+import { offlineRecordOf } from './offline-record';
+
+/** How the game gets to the player: by download in a browser, by way of the library in the launcher. */
+@Component({
+  selector: 'app-game-downloads',
+  imports: [LucideCheck, LucideDownload, LucidePlus, PlatformComponent],
+  templateUrl: './game-downloads.component.html',
+  styleUrl: './game-downloads.component.css',
+})
+export class GameDownloadsComponent {
+  /** The developer's style for the download button. */
+  readonly look = input<CssDeclarations>({});
+
+  protected readonly store = inject(GameDetailsStore);
+  private readonly window = inject(DOCUMENT).defaultView;
+  private readonly ipc = inject(IpcService);
+  private readonly toasts = inject(ToastService);
+
+  private readonly builds = computed(() => {
+    const game = this.store.game();
+    return game ? buildsOf(game) : [];
+  });
+  protected readonly offered = computed(() =>
+    this.builds().filter(
+      ({ platform }) => platform !== 'html' || this.store.game()?.htmlDownloadable,
+    ),
+  );
+  /** A game with a single build needs no choice; one that only plays here counts as well. */
+  protected readonly onlyBuild = computed(() =>
+    this.builds().length === 1 ? this.offered()[0] : undefined,
+  );
+  /** The list of the builds is open. */
+  protected readonly downloadActive = signal(false);
+  protected readonly isAdding = signal(false);
+
+  protected incrementDownloads(): void {
+    void this.store.incrementGameDownloads();
+  }
+
+  protected downloadPendingGame(os: BuildPlatform): void {
+    void this.store.downloadPendingGame(
+      { os },
+      { onSuccess: (address) => this.window?.open(address), onError: this.explain },
+    );
+  }
+
+  /** Adds the game to the library, and leaves the launcher what it shows of it offline. */
+  protected registerGame(): void {
+    this.isAdding.set(true);
+    void this.store.addGameToAccount({
+      onSuccess: () => void this.storeOffline(),
+      onError: this.explain,
+    });
+  }
+
+  private async storeOffline(): Promise<void> {
+    const game = this.store.game()!;
+    try {
+      this.ipc.send('store-game-offline', await offlineRecordOf(game));
+      this.ipc.send('storage-game-status', game.id);
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  private readonly explain = ({ name, message }: Error) => {
+    this.isAdding.set(false);
+    this.toasts.error(name, message);
+  };
+}

@@ -1,0 +1,42 @@
+import type { OfflineGameRecord } from '@kernel/desktop/messages';
+import { AppConstants } from '@kernel/environment/app-constants';
+import type { Game } from '@kernel/records/game';
+
+/** What the launcher shows of the game while there is no connection. */
+export async function offlineRecordOf(game: Game): Promise<OfflineGameRecord> {
+  const pictures = [game.cover, game.images[0]].map((picture) =>
+    getBase64ImageFromUrl(`${AppConstants.BUCKET}/games/${picture}`),
+  );
+  const [cover, image] = await Promise.all(pictures);
+  return {
+    id: game.id,
+    title: game.title,
+    developer: game.developer.id,
+    cover: cover!,
+    date: game.launchDate,
+    genres: game.genres,
+    shortDescription: game.shortDescription,
+    requirements: game.requirements,
+    windowsFile: game.windowsFile ?? null,
+    macFile: game.macFile ?? null,
+    linuxFile: game.linuxFile ?? null,
+    windowsVersion: game.windowsVersion ?? null,
+    macVersion: game.macVersion ?? null,
+    linuxVersion: game.linuxVersion ?? null,
+    images: [image!],
+    inAccountSince: new Date(),
+    urlIdentifier: game.urlIdentifier ?? null,
+    hasUpdate: false,
+    isInstalled: false,
+  };
+}
+
+async function getBase64ImageFromUrl(address: string): Promise<string> {
+  const picture = await (await fetch(address)).blob();
+  return new Promise((done, fail) => {
+    const reader = new FileReader();
+    reader.onload = () => done(reader.result as string);
+    reader.onerror = () => fail(reader.error);
+    reader.readAsDataURL(picture);
+  });
+}

@@ -1,0 +1,189 @@
+import { Location } from '@angular/common';
+import { Component, DestroyRef, Renderer2, inject, signal } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { LucideArrowLeft } from '@lucide/angular';
+import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
+import { DownloadPendingGameHandler } from '@backend/pending-games/download-pending-game.handler';
+import { COMMENTS_STORE, CommentsComponent } from '@features/comments/index';
+import { HtmlGameFrameComponent } from '@features/launcher/index';
+import { MatchesDirective } from '@kernel/directives/matches.directive';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { GameNotFoundError } from '@kernel/errors/domain-errors';
+import { MetaService } from '@kernel/meta/meta.service';
+import { GAME_SECTIONS, type GameSection } from '@kernel/ports/games.service';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import type { CssDeclarations } from '@kernel/records/appearance';
+import { CssValidationService } from '@kernel/styles/css-validation.service';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { ContestsComponent } from './contests/contests.component';
+import { GameDescriptionComponent } from './description/game-description.component';
+import { GameDownloadsComponent } from './downloads/game-downloads.component';
+import {
+  GetGameCommentsHandler,
+  GetGameHandler,
+  GetPendingGameHandler,
+  GetPersonalDataAboutPendingGameHandler,
+} from './game-details.handlers';
+import { GameDetailsStore, type ShownGame } from './game-details.store';
+import { GameGalleryComponent } from './gallery/game-gallery.component';
+import { GameInfoComponent } from './info/game-info.component';
+import { GameRequirementsComponent } from './requirements/game-requirements.component';
+import { SideColumnComponent } from './side-column/side-column.component';
+
+type Look = Readonly<Record<GameSection, CssDeclarations>>;
+
+const PLAIN = Object.fromEntries(GAME_SECTIONS.map((section) => [section, {}])) as Look;
+const HTML_SECTIONS: readonly GameSection[] = ['playButton', 'htmlGameBackground'];
+
+/** The page of one game, in the style that its developer gave it. */
+@Component({
+  selector: 'app-game-details',
+  imports: [
+    CommentsComponent,
+    ContestsComponent,
+    GameDescriptionComponent,
+    GameDownloadsComponent,
+    GameGalleryComponent,
+    GameInfoComponent,
+    GamePicturePipe,
+    GameRequirementsComponent,
+    HtmlGameFrameComponent,
+    LucideArrowLeft,
+    MatchesDirective,
+    SideColumnComponent,
+  ],
+  providers: [
+    GameDetailsStore,
+    { provide: COMMENTS_STORE, useExisting: GameDetailsStore },
+    provideQueryBus([
+      GetPersonalDataAboutGameHandler,
+      GetGameHandler,
+      GetGameCommentsHandler,
+      GetPendingGameHandler,
+      GetPersonalDataAboutPendingGameHandler,
+      DownloadPendingGameHandler,
+    ]),
+  ],
+  templateUrl: './game-details.component.html',
+  styleUrl: './game-details.component.css',
+})
+export class GameDetailsComponent {
+  protected readonly store = inject(GameDetailsStore);
+  private readonly css = inject(CssValidationService);
+  private readonly location = inject(Location);
+  private readonly meta = inject(MetaService);
+  private readonly renderer = inject(Renderer2);
+  private readonly router = inject(Router);
+  private readonly toasts = inject(ToastService);
+
+  private readonly route = inject(ActivatedRoute).snapshot;
+  /** What the address names the game by. */
+  private readonly key = this.route.paramMap.get('id') ?? '';
+  /** The styles that have passed the check. */
+  protected readonly trustedCSS = signal(PLAIN);
+
+  constructor() {
+    this.load();
+    inject(DestroyRef).onDestroy(() => {
+      this.meta.removeJsonLdSchemaScript();
+      this.meta.resetFavicon();
+    });
+  }
+
+  protected load(): void {
+    const onError = (error: Error) => this.explain(error);
+    if (this.route.queryParamMap.get('isPendingGame')) {
+      void this.store.fetchPendingGame(
+        { gameId: this.key },
+        {
+          onSuccess: (game) => {
+            this.updateMeta(game);
+            void this.store.fetchPersonalPendingDataIfLogged({ gameId: game.id });
+          },
+          onError,
+        },
+      );
+    } else {
+      void this.store.fetchGame(
+        { gameId: this.key },
+        {
+          onSuccess: (game) => {
+            this.updateMeta(game);
+            this.applyStyles(game);
+            void this.store.fetchComments();
+            void this.store.fetchPersonalDataIfLogged({ gameId: game.id });
+          },
+          onError,
+        },
+      );
+    }
+  }
+
+  protected goBack(): void {
+    this.location.back();
+  }
+
+  private explain(error: Error): void {
+    if (error instanceof GameNotFoundError) {
+      // The way back leads past the address that was wrong.
+      void this.router.navigate(['404'], { replaceUrl: true });
+    } else {
+      this.toasts.error(error.name, error.message);
+    }
+  }
+
+  private applyStyles({ styles, htmlFile }: ShownGame): void {
+    for (const section of GAME_SECTIONS) {
+      const style = styles[section];
+      if (style && (htmlFile || !HTML_SECTIONS.includes(section))) {
+        void this.applyStyle(style, section);
+      }
+    }
+  }
+
+  private async applyStyle(style: string, section: GameSection): Promise<void> {
+    try {
+      const declarations = await this.css.getTrustedCSS(style);
+      this.trustedCSS.update((look) => ({ ...look, [section]: declarations }));
+    } catch {
+      // A section whose styles are refused keeps the site's own look.
+    }
+  }
+
+  private updateMeta({
+    id,
+    title,
+    shortDescription,
+    cover,
+    favicon,
+    genres,
+    developer,
+    launchDate,
+  }: ShownGame): void {
+    const { BUCKET, SERVER } = AppConstants;
+    const image = `${BUCKET}/games/${cover}`;
+    this.meta.updateAll(
+      $localize`:@@games.page.title:${title}:game: by ${developer.name}:developer: - Quorvel Games`,
+      shortDescription,
+      image,
+    );
+    this.meta.setCanonicalUrl(`games/${this.key}`);
+    const schema = {
+      '@context': 'https://schema.org',
+      '@type': 'VideoGame',
+      name: title,
+      description: shortDescription,
+      image,
+      genre: genres.map(({ name }) => name),
+      datePublished: launchDate,
+      author: {
+        '@type': 'Person',
+        name: developer.name,
+        url: `${SERVER}/profile/${developer.urlIdentifier || developer.id}`,
+      },
+    };
+    this.meta.setJsonLdSchemaScript(this.renderer, JSON.stringify(schema));
+    if (favicon) this.meta.setFavicon(`${BUCKET}/games/${id}/${favicon}`);
+  }
+}

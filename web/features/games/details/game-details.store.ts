@@ -1,0 +1,290 @@
+import { inject } from '@angular/core';
+import { patchState, signalStore, withFeature, withMethods, withState } from '@ngrx/signals';
+import {
+  CreateGameCommentUseCase,
+  DeleteGameCommentUseCase,
+  ReplyGameCommentUseCase,
+} from '@backend/comments/comments.use-cases';
+import {
+  AddGameToAccountUseCase,
+  DeleteScoreUseCase,
+  IncrementDownloadsUseCase,
+  UpdateScoreUseCase,
+} from '@backend/games/games.use-cases';
+import { withComments } from '@features/comments/index';
+import { JwtService } from '@kernel/auth/jwt.service';
+import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
+import type { Hooks } from '@kernel/domain/hooks';
+import { toResultPair } from '@kernel/domain/to-result-pair';
+import type { Role } from '@kernel/environment/app-constants';
+import {
+  GetGameCommentsQuery,
+  GetGameQuery,
+  GetPersonalDataAboutGameQuery,
+} from '@kernel/queries/games.queries';
+import {
+  DownloadPendingGameQuery,
+  GetPendingGameQuery,
+  GetPersonalDataAboutPendingGameQuery,
+} from '@kernel/queries/pending-games.queries';
+import { QueryBus } from '@kernel/queries/query-bus';
+import type {
+  Game,
+  GameKey,
+  GameSummary,
+  GameVotes,
+  PendingGame,
+  PersonalDataAboutPendingGame,
+} from '@kernel/records/game';
+import type { BuildPlatform } from '@kernel/ports/build-upload';
+import { processGameDescription } from './description/process-game-description';
+import { calculateScore } from './game-details.handlers';
+
+/** A game as its page shows it, published or not yet approved. */
+export interface ShownGame extends Game {
+  /** The description, ready to be shown. */
+  readonly frontDescription: string;
+  /** Of a game that awaits approval: the stored names of its images. */
+  readonly imageNames?: readonly string[];
+}
+
+/** What the visitor may do with the game. */
+interface GamePermissions {
+  readonly hasGameInAccount: boolean;
+  readonly isAdmin: boolean;
+  readonly isDeveloper: boolean;
+  readonly isModerator: boolean;
+  readonly canEdit: boolean;
+  readonly role: Role;
+}
+
+export type Vote = 'positive' | 'negative';
+
+interface GameDetailsState {
+  readonly loading: {
+    readonly game: boolean;
+    readonly comments: boolean;
+    readonly update: boolean;
+  };
+  readonly isPendingGame: boolean;
+  readonly game: ShownGame | undefined;
+  readonly relatedGames: readonly GameSummary[];
+  readonly isDesktop: boolean;
+  readonly isLoggedIn: boolean;
+  readonly permissions: GamePermissions;
+  readonly loggedUserId: number | undefined;
+  readonly selectedVote: Vote | undefined;
+}
+
+const withTotal = (votes: GameVotes) => ({ ...votes, total: calculateScore(votes) });
+
+/** A game that awaits approval, as if it were published: nobody has judged or changed it yet. */
+const completed = (game: PendingGame): ShownGame => ({
+  ...game,
+  frontDescription: processGameDescription(game.description),
+  requirements: JSON.parse(game.requirements),
+  launchDate: game.uploadDate,
+  isPublished: true,
+  isPrivate: false,
+  isFeatured: false,
+  hasTutorials: false,
+  commentsActive: false,
+  votesActive: false,
+  styles: {},
+  score: withTotal({ positive: 0, negative: 0 }),
+  videos: [],
+  event: [],
+  banInfo: null,
+  favicon: null,
+  downloads: 0,
+  plays: 0,
+});
+
+const permissionsOf = (
+  { role, isDeveloper }: PersonalDataAboutPendingGame,
+  hasGameInAccount = false,
+): GamePermissions => ({
+  hasGameInAccount,
+  isAdmin: role === 'ADMIN',
+  isDeveloper,
+  isModerator: role === 'MODERATOR',
+  canEdit: role === 'ADMIN' || isDeveloper,
+  role,
+});
+
+/** The page of one game: its record, what the visitor may do with it, and one page of its comments. */
+export const GameDetailsStore = signalStore(
+  withState<GameDetailsState>(() => ({
+    loading: { game: false, comments: false, update: false },
+    isPendingGame: false,
+    game: undefined,
+    relatedGames: [],
+    isDesktop: inject(DesktopEnvironmentService).isDesktop,
+    isLoggedIn: inject(JwtService).loggedIn,
+    permissions: permissionsOf({ id: 0, role: 'USER', isDeveloper: false }),
+    loggedUserId: undefined,
+    selectedVote: undefined,
+  })),
+
+  withMethods((store) => ({
+    setGameLoading: (game: boolean) =>
+      patchState(store, ({ loading }) => ({ loading: { ...loading, game } })),
+
+    setUpdateLoading: (update: boolean) =>
+      patchState(store, ({ loading }) => ({ loading: { ...loading, update } })),
+
+    patchGame: (changes: Partial<ShownGame>) =>
+      patchState(store, ({ game }) => ({ game: game && { ...game, ...changes } })),
+  })),
+
+  withMethods((store, queryBus = inject(QueryBus)) => {
+    async function load(
+      loading: Promise<{ game: ShownGame; relatedGames: GameSummary[] }>,
+      hooks: Hooks<Error, ShownGame>,
+    ): Promise<void> {
+      store.setGameLoading(true);
+      const [found, failure] = await toResultPair(loading);
+      if (found) patchState(store, found);
+      store.setGameLoading(false);
+      if (failure) hooks.onError(failure);
+      else hooks.onSuccess(found.game);
+    }
+
+    return {
+      /** `gameId` is what the address names the game by. */
+      fetchGame: ({ gameId }: { gameId: GameKey }, hooks: Hooks<Error, ShownGame>) =>
+        load(
+          queryBus.execute(new GetGameQuery({ gameId })).then(({ game, relatedGames }) => ({
+            game: { ...game, frontDescription: processGameDescription(game.description) },
+            relatedGames,
+          })),
+          hooks,
+        ),
+
+      fetchPendingGame({ gameId }: { gameId: GameKey }, hooks: Hooks<Error, ShownGame>) {
+        patchState(store, { isPendingGame: true });
+        const pending = queryBus.execute(new GetPendingGameQuery({ pendingGameId: gameId }));
+        return load(
+          pending.then(({ game, relatedGames }) => ({ game: completed(game), relatedGames })),
+          hooks,
+        );
+      },
+
+      async fetchPersonalDataIfLogged({ gameId }: { gameId: number }): Promise<void> {
+        if (!store.isLoggedIn()) return;
+        const [visitor, failure] = await toResultPair(
+          queryBus.execute(new GetPersonalDataAboutGameQuery({ gameId })),
+        );
+        if (failure) return console.error(failure);
+        patchState(store, {
+          loggedUserId: visitor.id,
+          selectedVote: (visitor.vote as Vote | null) ?? undefined,
+          permissions: permissionsOf(visitor, visitor.hasGame),
+        });
+      },
+
+      async fetchPersonalPendingDataIfLogged({ gameId }: { gameId: number }): Promise<void> {
+        if (!store.isLoggedIn()) return;
+        const [visitor, failure] = await toResultPair(
+          queryBus.execute(new GetPersonalDataAboutPendingGameQuery({ pendingGameId: gameId })),
+        );
+        if (failure) return console.error(failure);
+        patchState(store, { loggedUserId: visitor.id, permissions: permissionsOf(visitor) });
+      },
+
+      /** The signed address of a build that is not public yet. */
+      async downloadPendingGame(
+        { os }: { os: BuildPlatform },
+        hooks: Hooks<Error, string>,
+      ): Promise<void> {
+        const pendingGameId = store.game()!.id;
+        const [build, failure] = await toResultPair(
+          queryBus.execute(new DownloadPendingGameQuery({ pendingGameId, os })),
+        );
+        if (failure) hooks.onError(failure);
+        else hooks.onSuccess(build.presignedUrl);
+      },
+    };
+  }),
+
+  withFeature(
+    (
+      { game, isLoggedIn, loggedUserId, permissions },
+      queryBus = inject(QueryBus),
+      creation = inject(CreateGameCommentUseCase),
+      replying = inject(ReplyGameCommentUseCase),
+      deletion = inject(DeleteGameCommentUseCase),
+    ) =>
+      withComments({
+        kind: 'game',
+        id: () => game()?.id,
+        ownerId: () => game()?.developer.id,
+        isOpen: () => Boolean(game()?.commentsActive),
+        isLoggedIn,
+        visitorId: loggedUserId,
+        isKeptByVisitor: permissions.canEdit,
+        load: (gameId, page) => queryBus.execute(new GetGameCommentsQuery({ gameId, page })),
+        create: (gameId, comment) => creation.execute({ gameId, comment }),
+        reply: (gameId, commentId, comment) => replying.execute({ gameId, commentId, comment }),
+        delete: (commentId) => deletion.execute({ commentId }),
+      }),
+  ),
+
+  withMethods(
+    (store, voting = inject(UpdateScoreUseCase), withdrawal = inject(DeleteScoreUseCase)) => ({
+      async updateScore(isPositive: boolean, hooks: Hooks): Promise<void> {
+        const { id, score } = store.game()!;
+        store.setUpdateLoading(true);
+        const [vote, failure] = await toResultPair(voting.execute({ gameId: id, isPositive }));
+        store.setUpdateLoading(false);
+        if (failure) return hooks.onError(failure);
+
+        const [side, other]: Vote[] = isPositive
+          ? ['positive', 'negative']
+          : ['negative', 'positive'];
+        const votes = { ...score, [side!]: score[side!] + 1 };
+        // Whoever has voted before changes sides.
+        if (!vote.isFirstTimeVoting) votes[other!]--;
+        store.patchGame({ score: withTotal(votes) });
+        patchState(store, { selectedVote: side });
+        hooks.onSuccess();
+      },
+
+      async deleteScore(hooks: Hooks): Promise<void> {
+        const { id, score } = store.game()!;
+        const side = store.selectedVote();
+        if (!side) return;
+        store.setUpdateLoading(true);
+        const [, failure] = await toResultPair(withdrawal.execute({ gameId: id }));
+        store.setUpdateLoading(false);
+        if (failure) return hooks.onError(failure);
+
+        store.patchGame({ score: withTotal({ ...score, [side]: score[side] - 1 }) });
+        patchState(store, { selectedVote: undefined });
+        hooks.onSuccess();
+      },
+    }),
+  ),
+
+  withMethods(
+    (
+      store,
+      addition = inject(AddGameToAccountUseCase),
+      count = inject(IncrementDownloadsUseCase),
+    ) => ({
+      async addGameToAccount(hooks: Hooks): Promise<void> {
+        const [, failure] = await toResultPair(addition.execute({ gameId: store.game()!.id }));
+        if (failure) return hooks.onError(failure);
+        patchState(store, ({ permissions }) => ({
+          permissions: { ...permissions, hasGameInAccount: true },
+        }));
+        hooks.onSuccess();
+      },
+
+      async incrementGameDownloads(): Promise<void> {
+        const [, failure] = await toResultPair(count.execute({ gameId: store.game()!.id }));
+        if (failure) console.error(failure);
+      },
+    }),
+  ),
+);

@@ -1,0 +1,64 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Router } from '@angular/router';
+import {
+  LucideEye,
+  LucideEyeOff,
+  LucideFlag,
+  LucideHourglass,
+  LucideTrophy,
+} from '@lucide/angular';
+import { DialogReportGame } from '@features/reports/index';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
+import { GameCardsComponent } from '@ui-kit/game-cards/game-cards.component';
+import { ShareOptionsComponent } from '../../share/share-options.component';
+import { GameDetailsStore } from '../game-details.store';
+import { GameInfoComponent } from '../info/game-info.component';
+import { PeopleComponent } from '../people/people.component';
+import { TechnologiesComponent } from '../technologies/technologies.component';
+import { GameVotesComponent } from '../votes/game-votes.component';
+
+/** Everything about the game that is not the game itself. */
+@Component({
+  selector: 'app-side-column',
+  imports: [
+    DecimalPipe,
+    DialogComponent,
+    DialogReportGame,
+    GameCardsComponent,
+    GameInfoComponent,
+    GameVotesComponent,
+    LucideEye,
+    LucideEyeOff,
+    LucideFlag,
+    LucideHourglass,
+    LucideTrophy,
+    PeopleComponent,
+    ShareOptionsComponent,
+    TechnologiesComponent,
+  ],
+  templateUrl: './side-column.component.html',
+  styleUrl: './side-column.component.css',
+})
+export class SideColumnComponent {
+  protected readonly store = inject(GameDetailsStore);
+  protected readonly bucket = AppConstants.BUCKET;
+  protected readonly address = AppConstants.SERVER + inject(Router).url;
+
+  protected readonly mayReport = computed(() => {
+    const game = this.store.game();
+    const isStranger = this.store.loggedUserId() !== game?.developer.id;
+    return this.store.isLoggedIn() && isStranger && !game?.banInfo && !this.store.isPendingGame();
+  });
+  /** The dialog is loaded for those who report something. */
+  protected readonly isReported = signal(false);
+  private readonly reportDialog = viewChild<DialogComponent>('reportDialog');
+  private readonly openDialog = dialogOpener(this.reportDialog);
+
+  protected report(): void {
+    this.isReported.set(true);
+    this.openDialog();
+  }
+}

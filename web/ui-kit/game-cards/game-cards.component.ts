@@ -1,0 +1,18 @@
+import { Component, LOCALE_ID, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { TranslateGenrePipe } from '@kernel/pipes/translate-genre.pipe';
+import type { GameSummary } from '@kernel/records/game';
+import { GamePicturePipe } from './game-picture.pipe';
+
+/** Links to games, each with its pictures, genres and a few words. */
+@Component({
+  selector: 'qg-game-cards',
+  imports: [GamePicturePipe, RouterLink, TranslateGenrePipe],
+  templateUrl: './game-cards.component.html',
+  styleUrl: './game-cards.component.css',
+})
+export class GameCardsComponent {
+  readonly games = input.required<readonly (GameSummary & { isPendingGame?: boolean })[]>();
+
+  protected readonly locale = inject(LOCALE_ID);
+}
