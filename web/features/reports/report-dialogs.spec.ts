@@ -7,19 +7,21 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { ReportsService } from '@kernel/ports/reports.service';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
-import { DialogReportComment, DialogReportUser } from './index';
+import { DialogReportComment, DialogReportGame, DialogReportUser } from './index';
 
 @Component({
   selector: 'app-reports-host',
-  imports: [DialogComponent, DialogReportComment, DialogReportUser],
+  imports: [DialogComponent, DialogReportComment, DialogReportGame, DialogReportUser],
   template: `
     <qg-dialog #shell>
       @if (what() === 'user') {
         <report-user-dialog [dialog]="shell" [userId]="7" />
+      } @else if (what() === 'game') {
+        <report-game-dialog [dialog]="shell" [gameId]="7" />
       } @else {
         <qg-report-comment-dialog
           [dialog]="shell"
-          [on]="what() === 'game' ? 'game' : 'profile'"
+          [on]="what() === 'game comment' ? 'game' : 'profile'"
           [userId]="7"
           [commentId]="3"
           comment="<p>Buy!</p>"
@@ -38,8 +40,21 @@ describe('report dialogs', () => {
 
   it.each([
     ['user', 'users-reports', 'This user is a bot', { userId: 7 }, 'this user'],
-    ['profile', 'comments-reports/profile', 'This comment contains spam', comment, 'this comment'],
-    ['game', 'comments-reports/game', 'This comment contains spam', comment, 'this comment'],
+    ['game', 'games-reports', 'This content is not working', { gameId: 7 }, 'this game'],
+    [
+      'profile comment',
+      'comments-reports/profile',
+      'This comment contains spam',
+      comment,
+      'this comment',
+    ],
+    [
+      'game comment',
+      'comments-reports/game',
+      'This comment contains spam',
+      comment,
+      'this comment',
+    ],
   ])('report a %s and stay open until that worked', async (what, path, reason, about, name) => {
     TestBed.configureTestingModule({
       providers: [

@@ -53,8 +53,10 @@ describe('ProfileComponent', () => {
   ])('lets %s do the right things about a comment', async (_name, visitor, entries) => {
     await open({ commentsActive: true }, { visitor });
     await vi.waitFor(() => page.find('[aria-label="Comment menu"]')!.click());
-    const shown = page.find('app-comment-menu')!.querySelectorAll('.menu-entry');
-    expect([...shown].map(({ textContent }) => textContent.trim())).toEqual(entries);
+    await vi.waitFor(() => {
+      const shown = page.find('app-comment-menu')!.querySelectorAll('.menu-entry');
+      expect([...shown].map(({ textContent }) => textContent.trim())).toEqual(entries);
+    });
   });
 
   it('keeps the answer to a comment while its form is closed, and cuts what is too long', async () => {

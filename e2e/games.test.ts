@@ -1,0 +1,74 @@
+import assert from 'node:assert/strict';
+import { mkdtemp, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { after, before, test } from 'node:test';
+import type { Page } from 'puppeteer-core';
+import { Site } from './support/site.ts';
+
+let site: Site;
+let folder: string;
+before(async () => {
+  site = await Site.start();
+  folder = await mkdtemp(join(tmpdir(), 'quorvel-downloads-'));
+});
+after(async () => {
+  await site.stop();
+  await rm(folder, { recursive: true, force: true });
+});
+
+const press = (page: Page, name: string) =>
+  page.locator(`::-p-aria([name="${name}"][role="button"])`).click();
+
+async function gameOnServer(): Promise<{ downloads: number; score: { positive: number } }> {
+  const reply = await fetch(`${site.platform.settings.server}/api/games/deep-signal`);
+  return ((await reply.json()) as { game: Awaited<ReturnType<typeof gameOnServer>> }).game;
+}
+
+/** Lets the browser keep what the page has it download, and waits for the next file. */
+async function nextDownload(page: Page): Promise<string> {
+  const session = await page.createCDPSession();
+  await session.send('Browser.setDownloadBehavior', {
+    behavior: 'allow',
+    browserContextId: page.browserContext().id,
+    downloadPath: folder,
+    eventsEnabled: true,
+  });
+  let name = '';
+  session.on('Browser.downloadWillBegin', ({ suggestedFilename }) => (name = suggestedFilename));
+  return new Promise((done) =>
+    session.on('Browser.downloadProgress', ({ state }) => state === 'completed' && done(name)),
+  );
+}
+
+test('a visitor reads about a game, downloads it, signs in, votes and comments', async () => {
+  const gil = await site.register('Gil');
+  const before = await gameOnServer();
+  const page = await site.visit('/games/deep-signal');
+  await page.waitForSelector('app-game-description ::-p-text(You see nothing down there)');
+
+  const download = nextDownload(page);
+  await press(page, 'Download');
+  await page.locator('app-game-downloads a ::-p-text(Linux)').click();
+  assert.match(await download, /\.zip$/);
+  assert.equal((await gameOnServer()).downloads, before.downloads + 1);
+
+  await page.locator('app-comments a ::-p-text(Log in)').click();
+  await page.locator('#email').fill(gil.email);
+  await page.locator('#password').fill(gil.password);
+  await page.keyboard.press('Enter');
+  await page.locator('app-header ::-p-text(Gil)').wait();
+
+  await page.goto(site.address('/games/deep-signal'));
+  await press(page, 'I like it');
+  await page.locator('::-p-aria([name="Remove my vote"])').wait();
+  assert.equal((await gameOnServer()).score.positive, before.score.positive + 1);
+  await page.locator('.ql-editor').click();
+  await page.keyboard.type('I can hear it.');
+  await press(page, 'Send');
+  await page.waitForSelector('app-comment-card ::-p-text(I can hear it.)');
+
+  await page.reload();
+  await page.waitForSelector('app-comment-card ::-p-text(I can hear it.)');
+  await page.waitForSelector('app-game-votes [aria-pressed=true] ::-p-text(I like it)');
+});

@@ -1,0 +1,28 @@
+import { processGameDescription } from './process-game-description';
+
+const VIDEO = 'https://youtube.com/embed/a';
+const placeholder = (...values: string[]) =>
+  `<div class="replace-iframe">${JSON.stringify(values)}</div>`;
+
+it.each([
+  ['escaped markup', '&lt;p&gt;Salt &amp;amp; sand&lt;/p&gt;', '<p>Salt &amp; sand</p>'],
+  [
+    'a video with its size',
+    `<iframe width="560" height="315" src="${VIDEO}?a=1&amp;b=2"></iframe>`,
+    placeholder(`${VIDEO}?a=1&b=2`, '560', '315').replace('&', '&amp;'),
+  ],
+  [
+    'a video without a size',
+    `<IFRAME SRC='${VIDEO}'></IFRAME>`,
+    placeholder(VIDEO, '100%', 'auto'),
+  ],
+  ['a frame without an address', 'a<iframe></iframe>b', 'ab'],
+  // The page's sanitiser removes it.
+  [
+    'a frame of another site',
+    '<iframe src="https://a.test/"></iframe>',
+    '<iframe src="https://a.test/"></iframe>',
+  ],
+])('shows %s', (_name, stored, shown) => {
+  expect(processGameDescription(stored)).toBe(shown);
+});
