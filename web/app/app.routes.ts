@@ -23,6 +23,10 @@ const passwordRecovery = () =>
     (m) => m.PasswordRecoveryComponent,
   );
 const home = () => import('@features/catalogue/home/home.component').then((m) => m.HomeComponent);
+const search = () =>
+  import('@features/catalogue/search/advanced-search.component').then(
+    (m) => m.AdvancedSearchComponent,
+  );
 const notFound = () =>
   import('@features/info/not-found/not-found.component').then((m) => m.NotFoundComponent);
 
@@ -115,7 +119,7 @@ export const appRoutes: Routes = [
   { path: 'faq', loadComponent: page },
   { path: 'presskit', loadComponent: page },
   { path: 'engine/:engine', loadComponent: page },
-  { path: 'games', loadComponent: page },
+  { path: 'games', loadComponent: search },
   { path: 'jams', loadComponent: page },
   { path: 'events', loadComponent: page },
   { path: 'style-guide', loadComponent: page },

@@ -1,8 +1,8 @@
-import type { CatalogueGame, GameBuilds } from '@kernel/records/game';
+import type { CatalogueGame, GameBuilds, GameVotes } from '@kernel/records/game';
 import type { Genre } from '@kernel/records/genre';
 
 /** A game as the catalogue's cards show it. */
-export interface ListedGame extends GameBuilds {
+export interface ListedGame extends GameBuilds, GameVotes {
   readonly id: number;
   readonly title: string;
   readonly urlIdentifier?: string | null;
@@ -12,16 +12,20 @@ export interface ListedGame extends GameBuilds {
   /** HTML. */
   readonly shortDescription: string;
   readonly genres: readonly Genre[];
+  /** Of its launch. */
+  readonly date: string;
   /** The developer's id. */
   readonly developer: number;
   readonly developerName: string;
+  readonly developerAvatar: string;
   readonly developerUrlIdentifier?: string | null;
   /** Share of positive votes in per cent; NaN without votes. */
   readonly totalScore: number;
 }
 
 export function listedGame(game: CatalogueGame): ListedGame {
-  const { developer, score } = game;
+  const { developer } = game;
+  const { positive, negative } = game.score;
   return {
     id: game.id,
     title: game.title,
@@ -30,14 +34,18 @@ export function listedGame(game: CatalogueGame): ListedGame {
     images: game.images,
     shortDescription: game.shortDescription,
     genres: game.genres,
+    date: game.launchDate,
     windowsFile: game.windowsFile,
     macFile: game.macFile,
     linuxFile: game.linuxFile,
     htmlFile: game.htmlFile,
     developer: developer.id,
     developerName: developer.name,
+    developerAvatar: developer.avatar,
     developerUrlIdentifier: developer.urlIdentifier,
-    totalScore: (score.positive / (score.negative + score.positive)) * 100,
+    positive,
+    negative,
+    totalScore: (positive / (negative + positive)) * 100,
   };
 }
 

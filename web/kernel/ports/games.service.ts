@@ -67,11 +67,13 @@ export interface GamesFilters {
   /** Names, joined by commas. */
   technologies?: string | null;
   orderBy?: string | null;
-  order?: 'asc' | 'desc' | null;
+  /** "asc" or "desc". */
+  order?: string | null;
   limit?: number | null;
-  hasTutorials?: boolean | null;
-  isJamGame?: boolean | null;
-  teamSize?: number | null;
+  hasTutorials?: boolean | string | null;
+  isJamGame?: boolean | string | null;
+  /** A number, or a range such as 2-5 or 10+. */
+  teamSize?: number | string | null;
   system?: string | null;
   interval?: string | null;
   country?: string | null;

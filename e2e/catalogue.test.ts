@@ -1,0 +1,52 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import type { Page } from 'puppeteer-core';
+import { Site } from './support/site.ts';
+
+let site: Site;
+before(async () => (site = await Site.start()));
+after(() => site.stop());
+
+const covers = (page: Page) =>
+  page.$$eval('qg-cover-card .whole img', (images) => images.map((image) => image.alt));
+
+/** Waits until the list holds that many games. */
+const count = (page: Page, games: number) =>
+  page.waitForFunction(
+    (wanted) => document.querySelectorAll('qg-cover-card').length === wanted,
+    {},
+    games,
+  );
+
+test('a search can be narrowed, gone back on and passed on', async () => {
+  const page = await site.visit('/games?order=desc&orderBy=launchDate&genres=26');
+  const horror = await covers(page);
+  assert.ok(horror.length > 0);
+
+  await page.locator('label ::-p-text(Puzzle)').click();
+  await page.waitForFunction(() => location.search.includes('genres=26,32'));
+  await page.waitForNetworkIdle();
+  const both = await covers(page);
+  assert.ok(both.length > horror.length);
+
+  const shared = await site.visit(
+    new URL(page.url()).pathname.slice(3) + new URL(page.url()).search,
+  );
+  assert.deepEqual(await covers(shared), both);
+
+  await page.goBack();
+  await count(page, horror.length);
+  assert.deepEqual(await covers(page), horror);
+  await page.goForward();
+  await count(page, both.length);
+  await page.goBack();
+  await count(page, horror.length);
+
+  // A link of the menu to the very address by which the page was entered.
+  await page.locator('label ::-p-text(Puzzle)').click();
+  await count(page, both.length);
+  await page.evaluate(() =>
+    [...document.querySelectorAll('a')].find((link) => link.search.endsWith('genres=26'))?.click(),
+  );
+  await count(page, horror.length);
+});

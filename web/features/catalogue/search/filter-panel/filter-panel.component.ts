@@ -1,0 +1,84 @@
+import { Component, LOCALE_ID, computed, inject, input, output } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import {
+  LucideApple,
+  LucideArrowDownWideNarrow,
+  LucideArrowUpNarrowWide,
+  LucideClock,
+  LucideDynamicIcon,
+  LucideGlobe,
+  LucideGrid2x2,
+  LucideRotateCcw,
+  LucideTerminal,
+} from '@lucide/angular';
+import { TranslateGenrePipe } from '@kernel/pipes/translate-genre.pipe';
+import type { Genre } from '@kernel/records/genre';
+import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
+import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
+import {
+  countriesDropdownData,
+  engineDropdownData,
+  intervalDropdownData,
+  orders,
+  teamSizes,
+} from '../filter-choices';
+import { type SearchFilters, valuesOf } from '../search-filters';
+
+/** The controls of a search. They show the filters in force and report each change of one. */
+@Component({
+  selector: 'app-filter-panel',
+  imports: [
+    ChipInputComponent,
+    DropdownComponent,
+    FormsModule,
+    LucideArrowDownWideNarrow,
+    LucideArrowUpNarrowWide,
+    LucideClock,
+    LucideDynamicIcon,
+    LucideRotateCcw,
+    TranslateGenrePipe,
+  ],
+  templateUrl: './filter-panel.component.html',
+  styleUrl: './filter-panel.component.css',
+})
+export class FilterPanelComponent {
+  readonly filters = input.required<SearchFilters>();
+  readonly genres = input.required<readonly Genre[]>();
+  readonly changed = output<SearchFilters>();
+  readonly cleared = output();
+
+  protected readonly locale = inject(LOCALE_ID);
+  protected readonly engineDropdownData = engineDropdownData;
+  protected readonly intervalDropdownData = intervalDropdownData;
+  protected readonly countriesDropdownData = countriesDropdownData;
+  protected readonly orders = orders;
+  protected readonly teamSizes = teamSizes;
+  protected readonly platforms = [
+    { name: 'windows', label: 'Windows', icon: LucideGrid2x2 },
+    { name: 'linux', label: 'Linux', icon: LucideTerminal },
+    { name: 'mac', label: 'Mac', icon: LucideApple },
+    { name: 'html', label: 'HTML5', icon: LucideGlobe },
+  ];
+  protected readonly chipsPlaceholder = $localize`:@@catalogue.search.technologies.placeholder:Technologies (press enter or comma)`;
+
+  protected readonly isAscending = computed(() => this.filters().order === 'asc');
+  protected readonly chosenGenres = computed(() => valuesOf(this.filters().genres));
+  protected readonly technologies = computed(() => valuesOf(this.filters().technologies));
+
+  protected changeSystem(name: string, isWanted: boolean): void {
+    const { system = '' } = this.filters();
+    const names = this.platforms
+      .map((platform) => platform.name)
+      .filter((other) => (other === name ? isWanted : system.includes(other)));
+    this.changed.emit({ system: names.join() });
+  }
+
+  protected changeGenre(changed: Genre, isWanted: boolean): void {
+    const ids = this.genres()
+      .filter((genre) =>
+        genre === changed ? isWanted : this.chosenGenres().includes(String(genre.id)),
+      )
+      .map(({ id }) => id);
+    this.changed.emit({ genres: ids.join() });
+  }
+}
