@@ -81,10 +81,10 @@ export class MenuComponent {
     this.button()?.focus();
   }
 
-  /** Whoever tabs on to the rest of the page leaves no open panel behind. */
+  /** Whoever tabs on to the rest of the page leaves no open panel behind, except search results. */
   protected closeBehind({ relatedTarget }: FocusEvent): void {
     const hasLeft = relatedTarget && !this.host.contains(relatedTarget as Node);
-    if (hasLeft && this.isOpen()) this.close();
+    if (hasLeft && this.isOpen() && this.button()) this.close();
   }
 
   /** At once, so that callers find the panel's content in place. */
