@@ -11,7 +11,13 @@ import {
   viewChild,
 } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
-import { LucideChevronDown, LucideMail, LucideMailOpen } from '@lucide/angular';
+import {
+  LucideGavel,
+  LucideMail,
+  LucideMailOpen,
+  LucideShieldUser,
+  LucideTriangle,
+} from '@lucide/angular';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { AppConstants } from '@kernel/environment/app-constants';
@@ -35,9 +41,11 @@ import { HeaderStore } from './header.store';
   imports: [
     DialogComponent,
     DialogReportBug,
-    LucideChevronDown,
+    LucideGavel,
     LucideMail,
     LucideMailOpen,
+    LucideShieldUser,
+    LucideTriangle,
     MenuComponent,
     NgComponentOutlet,
     NotificationPanelComponent,

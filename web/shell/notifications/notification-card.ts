@@ -6,8 +6,9 @@ import type { Notification } from '@kernel/records/notification';
 export interface NotificationCard {
   readonly image: string;
   readonly title: string;
-  /** HTML in the cards about comments. */
-  readonly text: string;
+  readonly text?: string;
+  /** HTML, in place of the text. */
+  readonly comment?: string;
   readonly link: string;
 }
 
@@ -76,28 +77,28 @@ export function cardOf(about: Notification, userId?: number): NotificationCard |
       return {
         image: avatar(about.fromUserData.avatar),
         title: $localize`:@@shell.card.reply:${about.fromUserData.name}:user: has replied your comment`,
-        text: truncate(about.comment.body),
+        comment: truncate(about.comment.body),
         link: `/profile/${about.profileId}`,
       };
     case 'profileComment':
       return {
         image: avatar(about.fromUserData.avatar),
         title: $localize`:@@shell.card.profileComment:${about.fromUserData.name}:user: has written a comment on your profile`,
-        text: truncate(about.comment.body),
+        comment: truncate(about.comment.body),
         link: `/profile/${userId}`,
       };
     case 'gameCommentReply':
       return {
         image: avatar(about.fromUserData.avatar),
         title: $localize`:@@shell.card.reply:${about.fromUserData.name}:user: has replied your comment`,
-        text: truncate(about.comment.body),
+        comment: truncate(about.comment.body),
         link: `/games/${about.gameId}`,
       };
     case 'gameComment':
       return {
         image: avatar(about.fromUserData.avatar),
         title: $localize`:@@shell.card.gameComment:${about.fromUserData.name}:user: has written a comment`,
-        text: truncate(about.comment.body),
+        comment: truncate(about.comment.body),
         link: `/games/${about.gameId}`,
       };
     case 'gameApproved':

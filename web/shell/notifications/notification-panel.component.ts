@@ -24,6 +24,8 @@ export class NotificationPanelComponent {
   readonly unsubscribed = output<void>();
   readonly deleted = output<Notification>();
   readonly allDeleted = output<void>();
+  /** The user leaves for the page that a card is about. */
+  readonly followed = output<void>();
 
   private readonly router = inject(Router);
   protected readonly locale = inject(LOCALE_ID);
@@ -36,7 +38,9 @@ export class NotificationPanelComponent {
 
   /** The card about an uploaded game is a link as a whole. */
   protected follow({ type }: Notification, link: string): void {
-    if (type === 'gameUploaded') void this.router.navigateByUrl(link);
+    if (type !== 'gameUploaded') return;
+    void this.router.navigateByUrl(link);
+    this.followed.emit();
   }
 
   protected delete(event: Event, notification: Notification): void {

@@ -1,0 +1,51 @@
+import { TestBed } from '@angular/core/testing';
+import { Router, provideRouter } from '@angular/router';
+import type { Notification } from '@kernel/records/notification';
+import { NotificationPanelComponent } from './notification-panel.component';
+
+describe('NotificationPanelComponent', () => {
+  const common = { id: 1, isRead: false, date: '2026-01-01' };
+  const commented = (length: number): Notification => ({
+    ...common,
+    type: 'gameComment',
+    gameId: 1,
+    fromUserData: { name: 'Ana', avatar: 'ana-large.webp' },
+    comment: { body: `<b>Hi</b> ${'x'.repeat(length - '<b>Hi</b> '.length)}` },
+  });
+
+  async function show(notification: Notification) {
+    TestBed.configureTestingModule({ providers: [provideRouter([])] });
+    const fixture = TestBed.createComponent(NotificationPanelComponent);
+    fixture.componentRef.setInput('notifications', [notification]);
+    fixture.componentRef.setInput('isSubscribed', false);
+    await fixture.whenStable();
+    const card = fixture.nativeElement.querySelector('article') as HTMLElement;
+    return { panel: fixture.componentInstance, card, text: card.querySelector('.text')! };
+  }
+
+  it.each<[string, Notification, string]>([
+    [
+      'a reason as it was typed',
+      { ...common, type: 'userStrike', reason: 'Use <b> & <i>' },
+      'reason: Use <b> & <i>',
+    ],
+    ['a comment of 80 characters whole', commented(80), `Hi ${'x'.repeat(70)}`],
+    ['a longer comment cut', commented(81), `Hi ${'x'.repeat(69)}…`],
+  ])('shows %s', async (_, notification, text) => {
+    expect((await show(notification)).text.textContent).toBe(text);
+  });
+
+  it('deletes the card of an uploaded game without following it', async () => {
+    const { panel, card } = await show({ ...common, type: 'gameUploaded', fromUserName: 'Ana' });
+    const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
+    const deleted = vi.fn();
+    panel.deleted.subscribe(deleted);
+
+    card.querySelector<HTMLElement>('.delete')!.click();
+    expect(deleted).toHaveBeenCalledOnce();
+    expect(navigate).not.toHaveBeenCalled();
+
+    card.click();
+    expect(navigate).toHaveBeenCalledWith('/moderation/pending-games');
+  });
+});
