@@ -6,6 +6,7 @@ import { JwtService } from '@kernel/auth/jwt.service';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { FooterComponent } from '@features/info/footer/footer.component';
 import { DesktopDownloadsBarComponent } from '@features/launcher/downloads/desktop-downloads-bar.component';
 import { DrawerComponent } from '@shell/drawer/drawer.component';
 import { HeaderComponent } from '@shell/header/header.component';
@@ -28,6 +29,7 @@ function isFrameless(url: string): boolean {
     CookieBannerComponent,
     DesktopDownloadsBarComponent,
     DrawerComponent,
+    FooterComponent,
     HeaderComponent,
     MainMenuComponent,
     RouterOutlet,
