@@ -25,7 +25,8 @@ import {
   GetPendingGameHandler,
   GetPersonalDataAboutPendingGameHandler,
 } from './game-details.handlers';
-import { GameDetailsStore, type ShownGame } from './game-details.store';
+import type { ShownGame } from './game-details.state';
+import { GameDetailsStore } from './game-details.store';
 import { GameGalleryComponent } from './gallery/game-gallery.component';
 import { GameInfoComponent } from './info/game-info.component';
 import { GameRequirementsComponent } from './requirements/game-requirements.component';

@@ -2,11 +2,13 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { HttpGameCommentsService } from '@backend/comments/http-game-comments.service';
+import { HttpJamsService } from '@backend/jams/http-jams.service';
 import { HttpGamesService } from '@backend/games/http-games.service';
 import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { GameAlreadyVotedError, GameNotFoundError } from '@kernel/errors/domain-errors';
 import { GameCommentsService } from '@kernel/ports/game-comments.service';
+import { JamsService } from '@kernel/ports/jams.service';
 import { GamesService } from '@kernel/ports/games.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import {
@@ -46,6 +48,7 @@ describe('GameDetailsStore', () => {
           GetPersonalDataAboutPendingGameHandler,
         ]),
         { provide: GamesService, useExisting: HttpGamesService },
+        { provide: JamsService, useExisting: HttpJamsService },
         { provide: GameCommentsService, useExisting: HttpGameCommentsService },
       ],
     });
@@ -172,5 +175,25 @@ describe('GameDetailsStore', () => {
     await answer('games/5/remove-vote', {});
     await removing;
     expect([store.game()!.score.positive, store.selectedVote()]).toEqual([4, undefined]);
+  });
+
+  it('changes the record once the server has done what the developer asked for', async () => {
+    const store = await open('', { isDeveloper: true });
+    const banInfo = { since: '2026-01-02', reason: 'Spam', revalidationSent: false };
+    store.patchGame({ banInfo, jam: { id: 3 } as never });
+    const asking = store.sendRevalidation(hooks);
+    await answer('games/5/send-revalidation', {});
+    await asking;
+    expect(store.game()!.banInfo).toEqual({ ...banInfo, revalidationSent: true });
+
+    for (const [status, jam] of [
+      [500, { id: 3 }],
+      [200, undefined],
+    ] as const) {
+      const leaving = store.removeJamSubmission(hooks);
+      await answer('jams/3/remove-submission?gameId=5&isPendingGame=false', {}, status);
+      await leaving;
+      expect(store.game()!.jam).toEqual(jam);
+    }
   });
 });

@@ -16,7 +16,6 @@ import { JwtService } from '@kernel/auth/jwt.service';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
-import type { Role } from '@kernel/environment/app-constants';
 import {
   GetGameCommentsQuery,
   GetGameQuery,
@@ -29,7 +28,6 @@ import {
 } from '@kernel/queries/pending-games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import type {
-  Game,
   GameKey,
   GameSummary,
   GameVotes,
@@ -39,42 +37,8 @@ import type {
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 import { processGameDescription } from './description/process-game-description';
 import { calculateScore } from './game-details.handlers';
-
-/** A game as its page shows it, published or not yet approved. */
-export interface ShownGame extends Game {
-  /** The description, ready to be shown. */
-  readonly frontDescription: string;
-  /** Of a game that awaits approval: the stored names of its images. */
-  readonly imageNames?: readonly string[];
-}
-
-/** What the visitor may do with the game. */
-interface GamePermissions {
-  readonly hasGameInAccount: boolean;
-  readonly isAdmin: boolean;
-  readonly isDeveloper: boolean;
-  readonly isModerator: boolean;
-  readonly canEdit: boolean;
-  readonly role: Role;
-}
-
-export type Vote = 'positive' | 'negative';
-
-interface GameDetailsState {
-  readonly loading: {
-    readonly game: boolean;
-    readonly comments: boolean;
-    readonly update: boolean;
-  };
-  readonly isPendingGame: boolean;
-  readonly game: ShownGame | undefined;
-  readonly relatedGames: readonly GameSummary[];
-  readonly isDesktop: boolean;
-  readonly isLoggedIn: boolean;
-  readonly permissions: GamePermissions;
-  readonly loggedUserId: number | undefined;
-  readonly selectedVote: Vote | undefined;
-}
+import type { GameDetailsState, GamePermissions, ShownGame, Vote } from './game-details.state';
+import { ownerActions } from './owner/owner-actions';
 
 const withTotal = (votes: GameVotes) => ({ ...votes, total: calculateScore(votes) });
 
@@ -192,6 +156,16 @@ export const GameDetailsStore = signalStore(
         patchState(store, { loggedUserId: visitor.id, permissions: permissionsOf(visitor) });
       },
 
+      /** Of a game that awaits approval, after its images have changed. */
+      async refreshImageNames({ gameId }: { gameId: number }): Promise<void> {
+        const [found, failure] = await toResultPair(
+          queryBus.execute(new GetPendingGameQuery({ pendingGameId: gameId })),
+        );
+        if (failure) return console.error(failure);
+        const { images, imageNames } = found.game;
+        store.patchGame({ images, imageNames });
+      },
+
       /** The signed address of a build that is not public yet. */
       async downloadPendingGame(
         { os }: { os: BuildPlatform },
@@ -287,4 +261,6 @@ export const GameDetailsStore = signalStore(
       },
     }),
   ),
+
+  withMethods((store) => ownerActions(store)),
 );

@@ -1,8 +1,10 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LucideChevronDown, LucideChevronUp } from '@lucide/angular';
 import { AppConstants } from '@kernel/environment/app-constants';
 import type { Game } from '@kernel/records/game';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { GameDetailsStore } from '../game-details.store';
 
 /** The events and the jam that the game takes part in. */
 @Component({
@@ -17,6 +19,19 @@ export class ContestsComponent {
 
   protected readonly bucket = AppConstants.BUCKET;
   protected readonly isEmpty = computed(() => !this.game().jam && !this.game().event.length);
+  protected readonly store = inject(GameDetailsStore);
+  private readonly toasts = inject(ToastService);
   /** The answers to the jam's own questions are unfolded. */
   protected readonly isOpen = signal(false);
+
+  protected removeJamSubmission(): void {
+    void this.store.removeJamSubmission({
+      onSuccess: () =>
+        this.toasts.success(
+          $localize`:@@games.success:Success`,
+          $localize`:@@games.contests.withdrawn:Submission removed from jam`,
+        ),
+      onError: ({ name, message }) => this.toasts.error(name, message),
+    });
+  }
 }

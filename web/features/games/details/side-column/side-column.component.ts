@@ -6,16 +6,21 @@ import {
   LucideEyeOff,
   LucideFlag,
   LucideHourglass,
+  LucideStar,
   LucideTrophy,
 } from '@lucide/angular';
 import { DialogReportGame } from '@features/reports/index';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
 import { GameCardsComponent } from '@ui-kit/game-cards/game-cards.component';
 import { ShareOptionsComponent } from '../../share/share-options.component';
 import { GameDetailsStore } from '../game-details.store';
 import { GameInfoComponent } from '../info/game-info.component';
+import { BanNoticeComponent } from '../owner/ban-notice.component';
+import { OwnerMenuComponent } from '../owner/owner-menu.component';
+import { PublishNoticeComponent } from '../owner/publish-notice.component';
 import { PeopleComponent } from '../people/people.component';
 import { TechnologiesComponent } from '../technologies/technologies.component';
 import { GameVotesComponent } from '../votes/game-votes.component';
@@ -24,6 +29,7 @@ import { GameVotesComponent } from '../votes/game-votes.component';
 @Component({
   selector: 'app-side-column',
   imports: [
+    BanNoticeComponent,
     DecimalPipe,
     DialogComponent,
     DialogReportGame,
@@ -34,8 +40,11 @@ import { GameVotesComponent } from '../votes/game-votes.component';
     LucideEyeOff,
     LucideFlag,
     LucideHourglass,
+    LucideStar,
     LucideTrophy,
+    OwnerMenuComponent,
     PeopleComponent,
+    PublishNoticeComponent,
     ShareOptionsComponent,
     TechnologiesComponent,
   ],
@@ -44,6 +53,7 @@ import { GameVotesComponent } from '../votes/game-votes.component';
 })
 export class SideColumnComponent {
   protected readonly store = inject(GameDetailsStore);
+  private readonly toasts = inject(ToastService);
   protected readonly bucket = AppConstants.BUCKET;
   protected readonly address = AppConstants.SERVER + inject(Router).url;
 
@@ -56,6 +66,12 @@ export class SideColumnComponent {
   protected readonly isReported = signal(false);
   private readonly reportDialog = viewChild<DialogComponent>('reportDialog');
   private readonly openDialog = dialogOpener(this.reportDialog);
+
+  protected feature(): void {
+    const onError = ({ name, message }: Error) => this.toasts.error(name, message);
+    if (this.store.game()!.isFeatured) void this.store.removeFeatureGame({ onError });
+    else void this.store.featureGame({ onError });
+  }
 
   protected report(): void {
     this.isReported.set(true);
