@@ -151,17 +151,6 @@ describe('the launcher', () => {
   });
 
   it('shows what can be played without a connection', async () => {
-    // What the game's page does when a player adds the game.
-    const record = {
-      id: ids[SMALL],
-      title: SMALL,
-      cover: 'data:,',
-      images: [],
-      linuxFile: 'a.zip',
-    };
-    await app.evaluate((game) => {
-      (window as unknown as LauncherBridge).ipcBridge.send('store-game-offline', game);
-    }, record);
     await app.setOfflineMode(true);
     await sees('You are offline. You can still play the games that are installed.');
     await press('Play', SMALL);

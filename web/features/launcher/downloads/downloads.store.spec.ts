@@ -79,6 +79,17 @@ describe('DownloadsStore', () => {
     expect(around.toasts).toEqual([]);
   });
 
+  it('keeps an installed game for the time without a connection', async () => {
+    start();
+    around.dispatch(installGame({ game: game(7), isHtml: false }));
+    await around.answer('GET games/7/prepare-download?os=Linux', { ...parts, fileSize: 10 });
+    await around.say('installed', false);
+    const record = { id: 7, cover: expect.stringMatching('^data:'), linuxFile: 'game.zip' };
+    await vi.waitFor(() =>
+      expect(around.sentAs('store-game-offline')).toEqual([expect.objectContaining(record)]),
+    );
+  });
+
   it('starts one download for each request, however many bars there were', async () => {
     start();
     openBar();

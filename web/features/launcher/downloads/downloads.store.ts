@@ -19,6 +19,8 @@ import type {
   GameStatusUpdate,
   PausedDownloadRecord,
 } from '@kernel/desktop/messages';
+import { offlineRecordOf } from '@kernel/desktop/offline-record';
+import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { LibraryGame } from '@kernel/records/game';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { computerSystem } from './computer';
@@ -169,6 +171,13 @@ export const DownloadsStore = signalStore(
   withHooks({
     /** Follows the main process. */
     onInit(store, ipc = inject(IpcService), root = inject(Store)) {
+      /** The player may have added it on another computer, so that this one has no record yet. */
+      async function keepForOffline(game: LibraryGame): Promise<void> {
+        const [record, failure] = await toResultPair(offlineRecordOf(game));
+        if (record) ipc.send('store-game-offline', record);
+        else console.error(failure);
+      }
+
       ipc.on('download-status')?.subscribe((status) => patchState(store, { status }));
 
       ipc.on('downloaded')?.subscribe(() => patchState(store, { state: 'installing' }));
@@ -186,6 +195,7 @@ export const DownloadsStore = signalStore(
         const version = installedVersion(game, isHtmlGame);
         ipc.send('update-game-status', { id: game.id, status: true, isHtmlGame, ...version });
         patchState(store, { state: 'finished' });
+        void keepForOffline(game);
         root.dispatch(gameInstalled());
         store.downloadNextQueuedGame();
       });

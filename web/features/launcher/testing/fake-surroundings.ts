@@ -42,6 +42,7 @@ export class FakeSurroundings {
 
   constructor({ platform = 'Linux x86_64', providers = [] as Provider[] } = {}) {
     vi.spyOn(navigator, 'platform', 'get').mockReturnValue(platform);
+    vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('picture'));
     const hear = (name: string) =>
       this.messages.pipe(
         filter((message) => message.name === name),

@@ -1,13 +1,13 @@
 import { Component, DOCUMENT, computed, inject, input, signal } from '@angular/core';
 import { LucideCheck, LucideDownload, LucidePlus } from '@lucide/angular';
 import { IpcService } from '@kernel/desktop/ipc.service';
+import { offlineRecordOf } from '@kernel/desktop/offline-record';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GameDetailsStore } from '../game-details.store';
 import { buildsOf } from '../platforms/builds';
 import { PlatformComponent } from '../platforms/platform.component';
-import { offlineRecordOf } from './offline-record';
 
 /** How the game gets to the player: by download in a browser, by way of the library in the launcher. */
 @Component({

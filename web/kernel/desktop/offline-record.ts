@@ -1,9 +1,13 @@
-import type { OfflineGameRecord } from '@kernel/desktop/messages';
 import { AppConstants } from '@kernel/environment/app-constants';
-import type { Game } from '@kernel/records/game';
+import type { Game, LibraryGame } from '@kernel/records/game';
+import type { OfflineGameRecord } from './messages';
+
+/** A game's own page knows more of it than the library. */
+type KnownGame = LibraryGame &
+  Partial<Pick<Game, 'developer' | 'genres' | 'launchDate' | 'requirements' | 'urlIdentifier'>>;
 
 /** What the launcher shows of the game while there is no connection. */
-export async function offlineRecordOf(game: Game): Promise<OfflineGameRecord> {
+export async function offlineRecordOf(game: KnownGame): Promise<OfflineGameRecord> {
   const pictures = [game.cover, game.images[0]].map((picture) =>
     getBase64ImageFromUrl(`${AppConstants.BUCKET}/games/${picture}`),
   );
@@ -11,10 +15,10 @@ export async function offlineRecordOf(game: Game): Promise<OfflineGameRecord> {
   return {
     id: game.id,
     title: game.title,
-    developer: game.developer.id,
+    developer: game.developer?.id,
     cover: cover!,
     date: game.launchDate,
-    genres: game.genres,
+    genres: game.genres ?? [],
     shortDescription: game.shortDescription,
     requirements: game.requirements,
     windowsFile: game.windowsFile ?? null,
