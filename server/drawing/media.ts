@@ -28,12 +28,42 @@ const TILES: Readonly<Record<string, readonly [initials: string, from: string, t
   tessolin: ['T', '#0d6a97', '#0d0d0f'],
 };
 
-const tile = ([initials, from, to]: readonly [string, string, string]) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><defs><linearGradient id="a" x1="0" y1="0" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs><rect width="64" height="64" rx="16" fill="url(#a)"/>${letterLine(
+/** A picture for each genre that the explore page leads to. */
+const GENRES: Readonly<Record<string, readonly [picture: string, from: string, to: string]>> = {
+  rpg: [
+    '<path d="M32 12 49 18V31C49 41 42 48 32 52 22 48 15 41 15 31V18ZM32 22V40M25 28H39"/>',
+    '#c78b2b',
+    '#6b3d10',
+  ],
+  vr: [
+    '<path d="M14 25H50V41Q50 45 46 45H39L34.5 39H29.5L25 45H18Q14 45 14 41ZM20 25 23 18H41L44 25"/>',
+    '#8a5cf0',
+    '#3a1f86',
+  ],
+  multiplayer: [
+    '<circle cx="24" cy="24" r="6.5"/><path d="M13 46C13 37 18 35 24 35S35 37 35 46"/><path d="M39 18A6.5 6.5 0 0 1 39 30.5M42 36C48 37.5 51 40 51 46"/>',
+    '#22b07d',
+    '#0c5a52',
+  ],
+  horror: [
+    '<path d="M17 48V29C17 19 23 14 32 14S47 19 47 29V48L42 43 37 48 32 43 27 48 22 43Z"/><path d="M26.5 28V31M37.5 28V31" stroke-width="5"/>',
+    '#8f2a3f',
+    '#2a0a18',
+  ],
+};
+
+const tile = (picture: string, from: string, to: string) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><defs><linearGradient id="a" x1="0" y1="0" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient></defs><rect width="64" height="64" rx="16" fill="url(#a)"/>${picture}</svg>`;
+
+const letters = (initials: string) =>
+  letterLine(
     initials,
     { x: 12, y: 16, width: 40, height: 32 },
     { strokes: [{ color: '#fff', width: 2.2 }] },
-  )}</svg>`;
+  );
+
+const outline = (shapes: string) =>
+  `<g fill="none" stroke="#fff" stroke-width="3.5" stroke-linecap="round" stroke-linejoin="round">${shapes}</g>`;
 
 const HOME_BANNERS = {
   'home-en.svg': drawHomeBanner('Banner, The easy way to share your creations', [
@@ -59,8 +89,11 @@ export async function writeMedia(storage: string): Promise<void> {
       copyFile(join(assets, asset), join(media, name)),
     ),
     ...Object.entries(HOME_BANNERS).map(([name, picture]) => writeFile(join(media, name), picture)),
-    ...Object.entries(TILES).map(([name, look]) =>
-      writeFile(join(media, `${name}.svg`), tile(look)),
+    ...Object.entries(TILES).map(([name, [initials, from, to]]) =>
+      writeFile(join(media, `${name}.svg`), tile(letters(initials), from, to)),
+    ),
+    ...Object.entries(GENRES).map(([name, [shapes, from, to]]) =>
+      writeFile(join(media, `${name}.svg`), tile(outline(shapes), from, to)),
     ),
   ]);
 }

@@ -27,6 +27,8 @@ const search = () =>
   import('@features/catalogue/search/advanced-search.component').then(
     (m) => m.AdvancedSearchComponent,
   );
+const explore = () =>
+  import('@features/catalogue/explore/explore.component').then((m) => m.GamesComponent);
 const notFound = () =>
   import('@features/info/not-found/not-found.component').then((m) => m.NotFoundComponent);
 
@@ -100,7 +102,7 @@ export const appRoutes: Routes = [
   { path: 'docs/game-jams', loadComponent: page },
   { path: 'docs/tessolin', loadComponent: page },
   { path: 'docs/game-news', loadComponent: page },
-  { path: 'explore', loadComponent: page },
+  { path: 'explore', loadComponent: explore },
   { path: 'events/:url', loadComponent: page },
   { path: 'events/:url/edit', loadComponent: page, ...eventManagersOnly },
   { path: 'events/:url/moderation/games', loadComponent: page, ...eventManagersOnly },

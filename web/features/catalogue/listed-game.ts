@@ -49,6 +49,9 @@ export function listedGame(game: CatalogueGame): ListedGame {
   };
 }
 
+/** For the pipe that translates them. */
+export const genreNames = ({ genres }: ListedGame) => genres.map(({ name }) => name).join();
+
 /** Where a game's links lead to. */
 export const gameLink = ({ urlIdentifier, id }: Pick<ListedGame, 'id' | 'urlIdentifier'>) => [
   '/games',
@@ -61,4 +64,8 @@ export const developerLink = (game: ListedGame) => [
 ];
 
 /** The search page's list of a genre's newest games. */
-export const genreQuery = ({ id }: Genre) => ({ order: 'desc', orderBy: 'launchDate', genres: id });
+export const genreQuery = ({ id }: Pick<Genre, 'id'>) => ({
+  order: 'desc',
+  orderBy: 'launchDate',
+  genres: id,
+});

@@ -4,7 +4,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { TranslateGenrePipe } from '@kernel/pipes/translate-genre.pipe';
 import { CoverDirective } from '../cover.directive';
-import { type ListedGame, gameLink } from '../listed-game';
+import { type ListedGame, gameLink, genreNames } from '../listed-game';
 import { PlatformsComponent } from '../platforms/platforms.component';
 
 /** A game with a scene of it: one link to its page. */
@@ -24,9 +24,5 @@ export class GameCardComponent {
   protected readonly pictures = `${AppConstants.BUCKET}/games/`;
   protected readonly locale = inject(LOCALE_ID);
   protected readonly link = computed(() => gameLink(this.game()));
-  protected readonly genres = computed(() =>
-    this.game()
-      .genres.map(({ name }) => name)
-      .join(),
-  );
+  protected readonly genres = computed(() => genreNames(this.game()));
 }

@@ -44,26 +44,31 @@ export const withGamesList = (itemsPerPage: number) =>
     withMethods((store, gamesByFilters = inject(GetGamesByFiltersUseCase)) => {
       let newest = 0;
 
+      /** Loads the page that `page` and `filters` name. A failure leaves the shown one. */
+      async function getGames({ onError }: Pick<Hooks, 'onError'>): Promise<void> {
+        const search = ++newest;
+        patchState(store, { state: 'loading' });
+        const filters = { ...store.filters(), limit: store.itemsPerPage() };
+        const [found, failure] = await toResultPair(
+          gamesByFilters.execute({ page: store.page(), filters }),
+        );
+        // Only the answer to the newest request counts.
+        if (search !== newest) return;
+        if (found) {
+          patchState(store, { games: found.games.map(listedGame), totalItems: found.total });
+          // Other filters may have fewer pages than the one that was open.
+          if (store.maxPages() > 0 && store.page() > store.maxPages()) {
+            patchState(store, { page: store.maxPages() });
+            return getGames({ onError });
+          }
+        } else onError(failure);
+        patchState(store, { state: 'idle', hasFailed: !found });
+      }
+
       return {
+        getGames,
         setPage: (page: number) => patchState(store, { page }),
-
         setFilters: (filters: GamesFilters) => patchState(store, { filters }),
-
-        /** Loads the page that `page` and `filters` name. A failure leaves the shown one. */
-        async getGames({ onError }: Pick<Hooks, 'onError'>): Promise<void> {
-          const search = ++newest;
-          patchState(store, { state: 'loading' });
-          const filters = { ...store.filters(), limit: store.itemsPerPage() };
-          const [found, failure] = await toResultPair(
-            gamesByFilters.execute({ page: store.page(), filters }),
-          );
-          // Only the answer to the newest request counts.
-          if (search !== newest) return;
-          if (found) {
-            patchState(store, { games: found.games.map(listedGame), totalItems: found.total });
-          } else onError(failure);
-          patchState(store, { state: 'idle', hasFailed: !found });
-        },
       };
     }),
   );

@@ -9,6 +9,7 @@ import type { GameBuilds } from '@kernel/records/game';
   styles: `
     :host {
       display: inline-flex;
+      flex: none;
       align-items: center;
       gap: var(--space-2);
     }

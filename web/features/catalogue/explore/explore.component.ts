@@ -1,0 +1,127 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, ElementRef, LOCALE_ID, computed, inject, viewChild } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { RouterLink } from '@angular/router';
+import {
+  LucideArrowRight,
+  LucideCrown,
+  LucideDownload,
+  LucideStar,
+  LucideThumbsUp,
+} from '@lucide/angular';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { MetaService } from '@kernel/meta/meta.service';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
+import { GameCardComponent } from '../game-card/game-card.component';
+import { ALL_GENRES, genreOptions } from '../games-list/genre-options';
+import { NoGamesComponent } from '../no-games/no-games.component';
+import { pageNumber } from '../pager/page-number';
+import { PagerComponent } from '../pager/pager.component';
+import { CarouselComponent } from './carousel/carousel.component';
+import { GetPopularGamesHandler, GetRandomFeaturedGameHandler } from './explore.handlers';
+import { type ExplorePreset, ExploreStore } from './explore.store';
+import { FeaturedGameComponent } from './featured/featured-game.component';
+import { PopularGameComponent } from './popular/popular-game.component';
+import { ShelfComponent } from './shelf/shelf.component';
+import { ShortcutsComponent } from './shortcuts/shortcuts.component';
+
+const onError = (error: Error) => console.error(error);
+
+/** The showcase of the catalogue. */
+@Component({
+  selector: 'app-games',
+  imports: [
+    CarouselComponent,
+    DecimalPipe,
+    DropdownComponent,
+    FeaturedGameComponent,
+    GameCardComponent,
+    LucideArrowRight,
+    LucideCrown,
+    LucideDownload,
+    LucideStar,
+    LucideThumbsUp,
+    NoGamesComponent,
+    PagerComponent,
+    PopularGameComponent,
+    ReactiveFormsModule,
+    RouterLink,
+    ShelfComponent,
+    ShortcutsComponent,
+  ],
+  providers: [
+    ExploreStore,
+    provideQueryBus([GetPopularGamesHandler, GetRandomFeaturedGameHandler]),
+  ],
+  templateUrl: './explore.component.html',
+  styleUrl: './explore.component.css',
+})
+export class GamesComponent {
+  protected readonly store = inject(ExploreStore);
+  private readonly meta = inject(MetaService);
+  private readonly locale = inject(LOCALE_ID);
+  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
+
+  protected readonly genreDD = new FormControl(ALL_GENRES, { nonNullable: true });
+  protected readonly genresDropdownData = computed(() =>
+    genreOptions(this.store.genres(), this.locale),
+  );
+  protected readonly presets: readonly { name: ExplorePreset; label: string }[] = [
+    { name: 'new', label: $localize`:@@catalogue.explore.preset.new:New` },
+    {
+      name: 'popular-month',
+      label: $localize`:@@catalogue.explore.preset.popular:Popular this month`,
+    },
+    { name: 'top-rated', label: $localize`:@@catalogue.explore.preset.rated:Top rated` },
+    {
+      name: 'most-downloaded',
+      label: $localize`:@@catalogue.explore.preset.downloaded:Most downloaded`,
+    },
+  ];
+  /** The list's first entries stand at the top of the page as well. */
+  protected readonly newGames = computed(() => this.store.games().slice(0, 4));
+  protected readonly places = Array.from({ length: 18 }, (_, index) => index);
+
+  constructor() {
+    this.setExplorePreset('new');
+    void this.store.getPopularGames({ onError });
+    void this.store.getFeaturedGame({ onError });
+    this.updateMeta();
+  }
+
+  protected setExplorePreset(preset: ExplorePreset): void {
+    const genre = this.genreDD.value;
+    this.store.setPreset(preset, genre === ALL_GENRES ? null : genre);
+    this.filterGames();
+  }
+
+  protected filterGames(): void {
+    void this.store.getGames({ onError });
+  }
+
+  protected getPage(wanted: number | string): void {
+    const page = pageNumber(wanted, this.store.maxPages());
+    if (page === undefined) return;
+    this.store.setPage(page);
+    this.filterGames();
+    this.list().nativeElement.scrollIntoView({ block: 'start' });
+  }
+
+  protected getMostRatedGames(): void {
+    void this.store.getUniverseMostRatedGames({ onError });
+  }
+
+  protected getMostDownloadedGames(): void {
+    void this.store.getUniverseMostDownloadedGames({ onError });
+  }
+
+  private updateMeta(): void {
+    this.meta.updateAll(
+      $localize`:@@catalogue.explore.metaTitle:Explore Indie Games - Quorvel Games`,
+      $localize`:@@catalogue.explore.description:Explore indie games and creations around the world. Indie developers and students are willing to share their work`,
+      `${AppConstants.BUCKET}/media/logo.png`,
+    );
+    this.meta.setCanonicalUrl('explore');
+  }
+}
