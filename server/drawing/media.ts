@@ -1,17 +1,33 @@
-import { copyFile, mkdir, writeFile } from 'node:fs/promises';
+import { copyFile, mkdir, readFile, writeFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
+import sharp from 'sharp';
 import { drawHomeBanner } from './home-banner.ts';
 import { letterLine } from './lettering.ts';
+import { AVAILABLE_BADGE, HORIZONTAL_LOGO } from './logos.ts';
 
 const assets = resolve(import.meta.dirname, '../../assets');
 
 /** The product's own marks, by the names under which pages ask the bucket for them. */
 const MARKS = {
   'logo.png': 'icon.png',
-  'logoblue.svg': 'logoblue.svg',
-  'logoHorizontal2.svg': 'logo-horizontal.svg',
   'sadqor.svg': 'logosad.svg',
 };
+
+/** What the press kit offers, each as a drawing and as a picture. */
+const LOGOS = {
+  logoHorizontal2: await readFile(join(assets, 'logo-horizontal.svg'), 'utf8'),
+  logotipofinal: HORIZONTAL_LOGO,
+  logoblue: await readFile(join(assets, 'logoblue.svg'), 'utf8'),
+  'available-badge': AVAILABLE_BADGE,
+};
+const LOGO_WIDTH = 1600;
+
+async function writeLogo(path: string, drawing: string): Promise<void> {
+  await Promise.all([
+    writeFile(`${path}.svg`, drawing),
+    sharp(Buffer.from(drawing), { density: 600 }).resize(LOGO_WIDTH).png().toFile(`${path}.png`),
+  ]);
+}
 
 /** A neutral mark for each engine and tool: its initials on a tile of its own colors. */
 const TILES: Readonly<Record<string, readonly [initials: string, from: string, to: string]>> = {
@@ -88,6 +104,7 @@ export async function writeMedia(storage: string): Promise<void> {
     ...Object.entries(MARKS).map(([name, asset]) =>
       copyFile(join(assets, asset), join(media, name)),
     ),
+    ...Object.entries(LOGOS).map(([name, drawing]) => writeLogo(join(media, name), drawing)),
     ...Object.entries(HOME_BANNERS).map(([name, picture]) => writeFile(join(media, name), picture)),
     ...Object.entries(TILES).map(([name, [initials, from, to]]) =>
       writeFile(join(media, `${name}.svg`), tile(letters(initials), from, to)),

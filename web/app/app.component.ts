@@ -1,3 +1,4 @@
+import { ViewportScroller } from '@angular/common';
 import { Component, OnInit, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
@@ -14,6 +15,9 @@ import { MainMenuComponent } from '@shell/main-menu/main-menu.component';
 import { SmallScreenMenuComponent } from '@shell/main-menu/small-screen-menu.component';
 import { ToasterComponent } from '@shell/toaster/toaster.component';
 import { CookieBannerComponent } from './cookie-banner/cookie-banner.component';
+
+/** Room above a heading that an address leads to, in pixels; the launcher's fixed bars take some. */
+const ANCHOR_OFFSET = { web: 24, launcher: 136 };
 
 /** These pages of the launcher fill their window alone. */
 function isFrameless(url: string): boolean {
@@ -67,6 +71,11 @@ export class AppComponent implements OnInit {
     const url = this.url();
     return url === undefined ? !this.isDesktop : !isFrameless(url);
   });
+
+  constructor() {
+    const offset = this.isDesktop ? ANCHOR_OFFSET.launcher : ANCHOR_OFFSET.web;
+    inject(ViewportScroller).setOffset([0, offset]);
+  }
 
   ngOnInit(): void {
     if (!this.isDesktop) return;

@@ -82,7 +82,11 @@ export const appRoutes: Routes = [
   { path: 'moderation', loadChildren: () => routes().then((m) => m.moderationRoutes) },
   { path: 'jam-moderation/:url', loadChildren: () => routes().then((m) => m.jamModerationRoutes) },
   { path: '_admin', loadChildren: () => routes().then((m) => m.adminRoutes) },
-  { path: 'contact', loadComponent: page },
+  {
+    path: 'contact',
+    loadComponent: () =>
+      import('@features/info/contact/contact.component').then((m) => m.ContactComponent),
+  },
   { path: 'uploaded-games', loadComponent: page, ...signedInOnly },
   { path: 'my-jams', loadComponent: page, ...signedInOnly },
   {
@@ -117,9 +121,20 @@ export const appRoutes: Routes = [
   // No catch-all among these children: it would hide the edit page below.
   { path: 'jams/:url', loadChildren: () => routes().then((m) => m.jamDetailsRoutes) },
   { path: 'jams/:url/edit', loadComponent: page, ...jamManagersOnly },
-  { path: 'rules', loadComponent: page },
-  { path: 'faq', loadComponent: page },
-  { path: 'presskit', loadComponent: page },
+  {
+    path: 'rules',
+    loadComponent: () =>
+      import('@features/info/rules/rules.component').then((m) => m.RulesComponent),
+  },
+  {
+    path: 'faq',
+    loadComponent: () => import('@features/info/faq/faq.component').then((m) => m.FaqComponent),
+  },
+  {
+    path: 'presskit',
+    loadComponent: () =>
+      import('@features/info/presskit/presskit.component').then((m) => m.PresskitComponent),
+  },
   { path: 'engine/:engine', loadComponent: page },
   { path: 'games', loadComponent: search },
   { path: 'jams', loadComponent: page },

@@ -19,6 +19,10 @@ export interface Community {
   readonly discordInvitation?: string;
   /** The chat server's identifier. */
   readonly discordServer?: string;
+  readonly contactEmail?: string;
+  /** The founder's own account. */
+  readonly founder?: string;
+  readonly founderHandle?: string;
 }
 
 /** Origins have no path and no trailing slash. */
