@@ -18,6 +18,24 @@ const count = (page: Page, games: number) =>
     games,
   );
 
+test('the way from the home page to a shelf of games and an engine', async () => {
+  const page = await site.visit('/home', { language: 'es', width: 390 });
+  await page.waitForSelector('a[href$="/games/lantern-drift"] img[alt="home banner"]');
+  assert.equal((await page.$$('qg-game-card')).length, 3);
+  await page.locator('::-p-text(Ver post completo)').click();
+
+  await page.locator('::-p-text(Continuar explorando)').click();
+  await page.locator('::-p-text(Mejor valorados)').click();
+  await page.waitForSelector('.list qg-game-card ::-p-text(Rain on Vela Street)');
+  assert.equal(await page.$('app-shelf qg-game-card'), null);
+  await page.$eval('app-shelf', (shelf) => shelf.scrollIntoView());
+  await page.waitForSelector('app-shelf qg-game-card');
+
+  await page.locator('::-p-text(Hechos con Unreal Engine)').click();
+  await page.waitForSelector('qg-cover-card img[alt="Tidewatch"]');
+  assert.equal(await page.title(), 'Juegos hechos con Unreal Engine - Quorvel Games');
+});
+
 test('a search can be narrowed, gone back on and passed on', async () => {
   const page = await site.visit('/games?order=desc&orderBy=launchDate&genres=26');
   const horror = await covers(page);

@@ -29,6 +29,8 @@ const search = () =>
   );
 const explore = () =>
   import('@features/catalogue/explore/explore.component').then((m) => m.GamesComponent);
+const engine = () =>
+  import('@features/catalogue/engine/engine.component').then((m) => m.EngineComponent);
 const notFound = () =>
   import('@features/info/not-found/not-found.component').then((m) => m.NotFoundComponent);
 
@@ -135,7 +137,7 @@ export const appRoutes: Routes = [
     loadComponent: () =>
       import('@features/info/presskit/presskit.component').then((m) => m.PresskitComponent),
   },
-  { path: 'engine/:engine', loadComponent: page },
+  { path: 'engine/:engine', loadComponent: engine },
   { path: 'games', loadComponent: search },
   { path: 'jams', loadComponent: page },
   { path: 'events', loadComponent: page },
