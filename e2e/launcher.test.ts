@@ -14,6 +14,8 @@ import { Site } from './support/site.ts';
 const SMALL = 'Deep Signal';
 const LARGE = 'Night Shift FM';
 const HTML = 'Comet Courier';
+/** Not in the player's library yet. */
+const NEW = 'Tidewatch';
 
 const MEGABYTE = 1024 * 1024;
 
@@ -73,7 +75,7 @@ describe('the launcher', () => {
 
   it('leads from the sign-in to the library', async () => {
     await signIn();
-    for (const title of [SMALL, LARGE, HTML]) {
+    for (const title of [SMALL, LARGE, HTML, NEW]) {
       const { server } = site.platform.settings;
       const reply = await fetch(`${server}/api/games/search?searchValue=${title}`);
       ids[title] = (await reply.json()).games[0].id;
@@ -148,6 +150,18 @@ describe('the launcher', () => {
     await sees('Uninstall the HTML version');
     await app.keyboard.press('Escape');
     await play(`http://g${ids[HTML]}.quorvel-games.localhost:`);
+  });
+
+  it('takes a game into the library from its page', async () => {
+    await app.locator('app-menu input').click();
+    await app.keyboard.type(NEW);
+    await app.locator(`app-menu a ::-p-text(${NEW})`).click();
+    await press('ADD');
+    await sees('ADDED');
+    // The page tells the launcher last, once it has read the pictures.
+    while ((await setting(String(ids[NEW]))) !== false) await wait(50);
+    await press('My games');
+    await sees(`More about ${NEW}`);
   });
 
   it('shows what can be played without a connection', async () => {

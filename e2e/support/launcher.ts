@@ -70,21 +70,22 @@ export class Launcher {
     return spawn(process.execPath, [MAIN], { env: this.#env, stdio: 'inherit' });
   }
 
+  /** After a sign-out the app window shows the form too, until it closes. */
   loginWindow(): Promise<Page> {
-    return this.#window('/login-desktop', 0);
+    return this.#window('/login-desktop', (width) => width < 900);
   }
 
   /** A login window that finds a token shows the library too, until the app window is there. */
   appWindow(): Promise<Page> {
-    return this.#window('/games-desktop', 900);
+    return this.#window('/games-desktop', (width) => width >= 900);
   }
 
-  async #window(path: string, minWidth: number): Promise<Page> {
+  async #window(path: string, fits: (width: number) => boolean): Promise<Page> {
     for (;;) {
       const pages = (await this.#windows?.pages()) ?? [];
       for (const page of pages.filter((shown) => shown.url().endsWith(path))) {
-        const width = await page.evaluate(() => outerWidth).catch(() => -1);
-        if (width >= minWidth) return page;
+        const width = await page.evaluate(() => outerWidth).catch(() => undefined);
+        if (width !== undefined && fits(width)) return page;
       }
       await wait(50);
     }
