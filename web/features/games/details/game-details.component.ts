@@ -163,7 +163,10 @@ export class GameDetailsComponent {
     launchDate,
   }: ShownGame): void {
     const { BUCKET, SERVER } = AppConstants;
-    const image = `${BUCKET}/games/${cover}`;
+    // The cover of a game that awaits approval has no address yet.
+    const image = this.store.isPendingGame()
+      ? `${BUCKET}/media/logo.png`
+      : `${BUCKET}/games/${cover}`;
     this.meta.updateAll(
       $localize`:@@games.page.title:${title}:game: by ${developer.name}:developer: - Quorvel Games`,
       shortDescription,
