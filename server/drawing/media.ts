@@ -1,4 +1,4 @@
-import { copyFile, mkdir, readFile, writeFile } from 'node:fs/promises';
+import { copyFile, cp, mkdir, readFile, writeFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import sharp from 'sharp';
 import { drawHomeBanner } from './home-banner.ts';
@@ -100,6 +100,7 @@ export async function writeMedia(storage: string): Promise<void> {
   await mkdir(media, { recursive: true });
   await mkdir(join(storage, 'users'), { recursive: true });
   await Promise.all([
+    cp(join(import.meta.dirname, 'pictures'), media, { recursive: true }),
     writeFile(join(storage, 'users/default-avatar.svg'), DEFAULT_AVATAR),
     ...Object.entries(MARKS).map(([name, asset]) =>
       copyFile(join(assets, asset), join(media, name)),

@@ -105,9 +105,27 @@ export const appRoutes: Routes = [
     loadComponent: () =>
       import('@features/accounts/profile/profile.component').then((m) => m.ProfileComponent),
   },
-  { path: 'docs/game-jams', loadComponent: page },
-  { path: 'docs/tessolin', loadComponent: page },
-  { path: 'docs/game-news', loadComponent: page },
+  {
+    path: 'docs/game-jams',
+    loadComponent: () =>
+      import('@features/docs/game-jams/game-jams-docs.component').then(
+        (m) => m.GameJamsDocsComponent,
+      ),
+  },
+  {
+    path: 'docs/tessolin',
+    loadComponent: () =>
+      import('@features/docs/tessolin/tessolin-docs.component').then(
+        (m) => m.TessolinDocsComponent,
+      ),
+  },
+  {
+    path: 'docs/game-news',
+    loadComponent: () =>
+      import('@features/docs/game-news/game-news-docs.component').then(
+        (m) => m.GameNewsDocsComponent,
+      ),
+  },
   { path: 'explore', loadComponent: explore },
   { path: 'events/:url', loadComponent: page },
   { path: 'events/:url/edit', loadComponent: page, ...eventManagersOnly },

@@ -23,6 +23,8 @@ export interface Community {
   /** The founder's own account. */
   readonly founder?: string;
   readonly founderHandle?: string;
+  /** Where the source code of the command-line tool lies; its releases are below it. */
+  readonly tessolinRepository?: string;
 }
 
 /** Origins have no path and no trailing slash. */
