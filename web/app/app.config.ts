@@ -1,6 +1,11 @@
 import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import { ApplicationConfig } from '@angular/core';
-import { RouteReuseStrategy, provideRouter, withInMemoryScrolling } from '@angular/router';
+import {
+  RouteReuseStrategy,
+  provideRouter,
+  withInMemoryScrolling,
+  withPreloading,
+} from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { AuthEffects } from '@kernel/auth/auth.effects';
 import { AuthInterceptor } from '@kernel/auth/auth.interceptor';
@@ -11,6 +16,7 @@ import { GenresEffects } from '@kernel/genres/genres.effects';
 import { genresReducers } from '@kernel/genres/genres.reducer';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { CustomRouteReuseStrategy } from '@kernel/routing/custom-route-reuse.strategy';
+import { MarkedPagesPreloading } from '@kernel/routing/marked-pages.preloading';
 import { GAMES_FOLDER_DIALOG } from '@shell/header/games-folder-dialog';
 import { GetNotificationsHandler } from '@shell/notifications/get-notifications.handler';
 import { GetPersonalProfileHandler } from '@shell/personal-profile/get-personal-profile.handler';
@@ -37,6 +43,7 @@ export const appConfig: ApplicationConfig = {
     provideRouter(
       appRoutes,
       withInMemoryScrolling({ anchorScrolling: 'enabled', scrollPositionRestoration: 'enabled' }),
+      withPreloading(MarkedPagesPreloading),
     ),
     { provide: RouteReuseStrategy, useClass: CustomRouteReuseStrategy },
     ...repositoryProviders,

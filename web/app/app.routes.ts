@@ -2,6 +2,7 @@ import { Routes } from '@angular/router';
 import { desktopGuard, desktopMatchGuard } from '@kernel/routing/desktop.guards';
 import { eventManagerGuard, eventManagerMatchGuard } from '@kernel/routing/manager.guards';
 import { jamManagerGuard, jamManagerMatchGuard } from '@kernel/routing/manager.guards';
+import { PRELOADED } from '@kernel/routing/marked-pages.preloading';
 import { RETURN_AFTER_LOGIN, authGuard, noAuthGuard } from '@kernel/routing/sign-in.guards';
 
 // Pages that are not built yet. One that comes replaces `page` in its line of the table by its own
@@ -80,7 +81,7 @@ export const appRoutes: Routes = [
   { path: 'games-desktop', loadComponent: library, ...launcherOnly },
   { path: 'downloads-hub-desktop', loadComponent: downloadsHub, ...launcherOnly },
   { path: 'register', loadComponent: register, canActivate: [noAuthGuard] },
-  { path: 'home', loadComponent: home },
+  { path: 'home', loadComponent: home, data: PRELOADED },
   { path: 'moderation', loadChildren: () => routes().then((m) => m.moderationRoutes) },
   { path: 'jam-moderation/:url', loadChildren: () => routes().then((m) => m.jamModerationRoutes) },
   { path: '_admin', loadChildren: () => routes().then((m) => m.adminRoutes) },
@@ -126,7 +127,7 @@ export const appRoutes: Routes = [
         (m) => m.GameNewsDocsComponent,
       ),
   },
-  { path: 'explore', loadComponent: explore },
+  { path: 'explore', loadComponent: explore, data: PRELOADED },
   { path: 'events/:url', loadComponent: page },
   { path: 'events/:url/edit', loadComponent: page, ...eventManagersOnly },
   { path: 'events/:url/moderation/games', loadComponent: page, ...eventManagersOnly },

@@ -40,7 +40,7 @@ export class EngineComponent {
   private readonly locale = inject(LOCALE_ID);
   private readonly slug = inject(ActivatedRoute).snapshot.paramMap.get('engine') ?? '';
 
-  protected readonly engine = ENGINES[this.slug];
+  protected readonly engine = ENGINES.get(this.slug);
   protected readonly media = `${AppConstants.BUCKET}/media/`;
   protected readonly places = Array.from({ length: 10 }, (_, index) => index);
 

@@ -16,14 +16,16 @@ const engine = (name: string, site: string): Engine => ({
 });
 
 /** The engines that have a page, by the word in its address. */
-export const ENGINES: Readonly<Record<string, Engine>> = {
-  unity: engine('Unity', 'https://unity.com'),
-  'unreal-engine': engine('Unreal Engine', 'https://www.unrealengine.com'),
-  godot: engine('Godot', 'https://godotengine.org'),
-  dragonruby: engine('DragonRuby', 'https://dragonruby.org'),
-  gamemaker: engine('GameMaker', 'https://gamemaker.io'),
-  defold: engine('Defold', 'https://defold.com'),
-  cryengine: engine('Cryengine', 'https://www.cryengine.com'),
-  armory: engine('Armory', 'https://armory3d.org'),
-  rpgmaker: engine('RPG Maker', 'https://www.rpgmakerweb.com'),
-};
+export const ENGINES: ReadonlyMap<string, Engine> = new Map(
+  Object.entries({
+    unity: engine('Unity', 'https://unity.com'),
+    'unreal-engine': engine('Unreal Engine', 'https://www.unrealengine.com'),
+    godot: engine('Godot', 'https://godotengine.org'),
+    dragonruby: engine('DragonRuby', 'https://dragonruby.org'),
+    gamemaker: engine('GameMaker', 'https://gamemaker.io'),
+    defold: engine('Defold', 'https://defold.com'),
+    cryengine: engine('Cryengine', 'https://www.cryengine.com'),
+    armory: engine('Armory', 'https://armory3d.org'),
+    rpgmaker: engine('RPG Maker', 'https://www.rpgmakerweb.com'),
+  }),
+);

@@ -49,7 +49,7 @@ export class HomeComponent {
   protected readonly hasCommunity = Boolean(
     environment.community.discordInvitation ||
     environment.community.discordServer ||
-    environment.community.twitter,
+    environment.community.twitterWidgets,
   );
 
   constructor() {

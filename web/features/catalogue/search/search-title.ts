@@ -2,18 +2,22 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import type { Genre } from '@kernel/records/genre';
 import { type SearchFilters, valuesOf } from './search-filters';
 
-const ORDERS: Readonly<Record<string, string>> = {
-  launchDate: $localize`:@@catalogue.search.title.launchDate:most recent`,
-  score: $localize`:@@catalogue.search.title.score:top rated`,
-  downloads: $localize`:@@catalogue.search.title.downloads:most downloaded`,
-};
+const ORDERS = new Map(
+  Object.entries({
+    launchDate: $localize`:@@catalogue.search.title.launchDate:most recent`,
+    score: $localize`:@@catalogue.search.title.score:top rated`,
+    downloads: $localize`:@@catalogue.search.title.downloads:most downloaded`,
+  }),
+);
 
-const PLATFORMS: Readonly<Record<string, string>> = {
-  windows: 'Windows',
-  mac: 'Mac',
-  linux: 'Linux',
-  html: 'HTML5',
-};
+const PLATFORMS = new Map(
+  Object.entries({
+    windows: 'Windows',
+    mac: 'Mac',
+    linux: 'Linux',
+    html: 'HTML5',
+  }),
+);
 
 /** The names of the genres 16, 17 and so on, for titles that are built before the list arrives. */
 const GENRES_FROM_16 = Object.keys(AppConstants.GENRES).filter((name) => name !== 'all');
@@ -37,8 +41,8 @@ export function dynamicTitleBuilder(
   genres: readonly Genre[],
   locale: string,
 ): string {
-  const order = ORDERS[filters.orderBy ?? ''] ?? '';
-  const platform = PLATFORMS[filters.system ?? ''] ?? '';
+  const order = ORDERS.get(filters.orderBy ?? '') ?? '';
+  const platform = PLATFORMS.get(filters.system ?? '') ?? '';
   const labels = genreLabels(filters.genres, genres, locale);
   const genrePart = labels && $localize`:@@catalogue.search.title.genres:${labels}:genres:`;
   const engine =

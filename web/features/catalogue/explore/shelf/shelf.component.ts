@@ -41,7 +41,7 @@ export class ShelfComponent {
   protected readonly isWaiting = computed(() => this.isLoading() || !this.wasSeen());
 
   protected show(isVisible: boolean): void {
-    if (!isVisible || this.games().length) return;
+    if (!isVisible || this.isLoading() || this.games().length) return;
     this.wanted.emit();
     this.wasSeen.set(true);
   }

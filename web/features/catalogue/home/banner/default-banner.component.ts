@@ -1,6 +1,5 @@
 import { Component, LOCALE_ID, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideAtSign, LucideCamera, LucideCirclePlay, LucideDynamicIcon } from '@lucide/angular';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { environment } from '@kernel/environment/environment';
 import { OutsideLinkDirective } from '@ui-kit/directives/outside-link.directive';
@@ -10,7 +9,7 @@ const { twitter, youtube, instagram } = environment.community;
 /** Invites developers to upload their games. */
 @Component({
   selector: 'app-default-banner',
-  imports: [LucideDynamicIcon, OutsideLinkDirective, RouterLink],
+  imports: [OutsideLinkDirective, RouterLink],
   templateUrl: './default-banner.component.html',
   styleUrl: './default-banner.component.css',
 })
@@ -20,8 +19,8 @@ export class DefaultBannerComponent {
   }.svg`;
 
   protected readonly socialLinks = [
-    { name: 'Twitter', icon: LucideAtSign, address: twitter },
-    { name: 'youtube', icon: LucideCirclePlay, address: youtube },
-    { name: 'instagram', icon: LucideCamera, address: instagram },
+    { name: 'Twitter', icon: 'x', address: twitter },
+    { name: 'youtube', icon: 'youtube', address: youtube },
+    { name: 'instagram', icon: 'instagram', address: instagram },
   ].flatMap(({ address, ...link }) => (address ? { ...link, address } : []));
 }
