@@ -1,16 +1,18 @@
 import type { IncomingMessage } from 'node:http';
 import { setTimeout as wait } from 'node:timers/promises';
-import { DownloadError } from './failure.ts';
+import { failureOf } from './failure.ts';
 import { FileWriter } from './file-writer.ts';
-import { RangedRequests, type ByteRange } from './ranged-requests.ts';
+import { RangedRequests, receive, type ByteRange } from './ranged-requests.ts';
 
 const TRIES = 3;
 
 export interface ArchiveDownloadOptions {
   readonly source: string;
-  /** The parts to fetch, one after the other. */
-  readonly ranges: readonly ByteRange[];
   readonly file: string;
+  /** Bytes that the file holds already. */
+  readonly position: number;
+  /** The parts to fetch from there on, one after the other. */
+  readonly ranges: readonly ByteRange[];
   onProgress(position: number): void;
 }
 
@@ -29,11 +31,19 @@ export class ArchiveDownload {
 
   /** Answers with the number of bytes that the file holds, fewer than asked for after `stop`. */
   async run(): Promise<number> {
-    const { ranges, file, source } = this.#options;
-    const writer = await FileWriter.open(file, ranges[0]?.start ?? 0);
+    const { source, file, position, ranges } = this.#options;
+    const writer = await FileWriter.open(file, position);
     const requests = new RangedRequests(source, this.#stop.signal);
     try {
-      await this.#fetchAll(requests, ranges, writer);
+      let next: Promise<IncomingMessage> | undefined;
+      for (const [index, range] of ranges.entries()) {
+        const current = next ?? requests.get(range);
+        const following = ranges[index + 1];
+        // Already asked for while this part is on its way, so that the line never rests.
+        next = following && requests.get(following);
+        next?.catch(() => undefined);
+        await this.#fetch(range, current, requests, writer);
+      }
     } catch (error) {
       if (!this.#stop.signal.aborted) {
         await writer.close().catch(() => undefined);
@@ -46,59 +56,27 @@ export class ArchiveDownload {
     return writer.position;
   }
 
-  async #fetchAll(
-    requests: RangedRequests,
-    ranges: readonly ByteRange[],
-    writer: FileWriter,
-  ): Promise<void> {
-    let next: Promise<IncomingMessage> | undefined;
-    for (const [index, range] of ranges.entries()) {
-      const current = next ?? requests.get(range);
-      const following = ranges[index + 1];
-      // Already asked for while this part is on its way, so that the line never rests.
-      next = following && requests.get(following);
-      next?.catch(() => undefined);
-      await this.#fetchPart(requests, range, current, writer);
-    }
-  }
-
-  /** By events, which cost less than an iterator at a hundred thousand chunks a minute. */
-  #receive(answer: IncomingMessage, writer: FileWriter): Promise<void> {
-    return new Promise((done, fail) => {
-      answer.on('data', (chunk: Buffer) => {
-        const room = writer.write(chunk);
-        this.#options.onProgress(writer.position);
-        if (!room) return;
-        answer.pause();
-        room.then(
-          () => answer.resume(),
-          (error) => answer.destroy(error),
-        );
-      });
-      answer.on('end', done);
-      answer.on('error', fail);
-      answer.on('close', () => fail(new DownloadError('connection', 'The line has ended')));
-    });
-  }
-
-  async #fetchPart(
-    requests: RangedRequests,
+  async #fetch(
     { end }: ByteRange,
-    first: Promise<IncomingMessage>,
+    answer: Promise<IncomingMessage>,
+    requests: RangedRequests,
     writer: FileWriter,
   ): Promise<void> {
-    let answer = first;
     for (let attempt = 1; ; attempt++) {
       try {
-        await this.#receive(await answer, writer);
-        if (writer.position !== end + 1) {
-          throw new DownloadError('connection', 'A part ended too early');
-        }
-        return;
+        return await receive(await answer, (chunk) => {
+          const room = writer.write(chunk);
+          this.#options.onProgress(writer.position);
+          return room;
+        });
       } catch (error) {
-        if (attempt === TRIES || this.#stop.signal.aborted) throw error;
+        const failure = failureOf(error);
+        const canRecover = failure === 'connection' || failure === 'server';
+        if (attempt === TRIES || !canRecover || this.#stop.signal.aborted) throw error;
         console.error('A part did not arrive, trying again:', error);
-        await wait(attempt * 500, undefined, { signal: this.#stop.signal });
+        // A line that broke needs time to come back.
+        const pause = failure === 'connection' ? attempt * 2000 : 200;
+        await wait(pause, undefined, { signal: this.#stop.signal });
         answer = requests.get({ start: writer.position, end });
       }
     }

@@ -108,6 +108,18 @@ test('goes on after a pause and a restart, byte for byte', async () => {
   assert.equal(await read(home, '7/data/level'), 'x'.repeat(5000));
 });
 
+test('unpacks an archive that was whole when it was paused', async () => {
+  await using home = await LauncherHome.make();
+  const archive = await game();
+  const { downloads, paused } = start(home);
+  paused.keep(request(archive), archive.length);
+  await mkdir(join(home.games, '7'), { recursive: true });
+  await writeFile(join(home.games, '7/game.zip.part0'), archive);
+  const page = new ListeningPage();
+  await downloads.handlers.download(page, request(archive, archive.length));
+  assert.deepEqual(page.events.at(-1), ['installed', false]);
+});
+
 test('keeps what has arrived when the page goes away', async () => {
   await using home = await LauncherHome.make();
   const archive = await game();

@@ -96,13 +96,15 @@ export class Downloads {
       await mkdir(folder, { recursive: true });
       const partFile = join(folder, `${archive}.part0`);
       const ranges = rangesFrom(await this.#reuse(request, partFile), request);
+      const position = ranges[0]?.start ?? Number(request.fileSize);
       paused.forget();
 
       const download = new ArchiveDownload({
         source: this.#address(request, archive),
-        ranges,
         file: partFile,
-        onProgress: reporter(caller, request, ranges[0]?.start ?? 0),
+        position,
+        ranges,
+        onProgress: reporter(caller, request, position),
       });
       const running = { request, caller, folder, partFile, download, fetched: download.run() };
       this.#running = running;

@@ -1,24 +1,23 @@
 import { open, type FileHandle } from 'node:fs/promises';
+import { countBuffer } from './buffer-memory.ts';
 
-const BATCH = 1024 * 1024;
-const BATCHES = 4;
+/** The small chunks of a stream go to the disk together. */
+const BATCH = 512 * 1024;
+const WRITES_AT_ONCE = 4;
 
-/**
- * Writes a stream's small chunks in large batches. The batches are used again and again, so that
- * a file of any size needs the same little memory.
- */
+/** Writes a stream to a file while more of it arrives. */
 export class FileWriter {
   readonly #file: FileHandle;
-  readonly #free: Buffer[] = Array.from({ length: BATCHES }, () => Buffer.allocUnsafeSlow(BATCH));
   readonly #writes = new Set<Promise<void>>();
-  #batch: Buffer | undefined;
-  #filled = 0;
-  #position: number;
+  #chunks: Uint8Array[] = [];
+  #size = 0;
+  /** Where the next batch goes. */
+  #end: number;
   #failure: unknown;
 
   private constructor(file: FileHandle, position: number) {
     this.#file = file;
-    this.#position = position;
+    this.#end = position;
   }
 
   /** Goes on at `position`; what the file holds behind it is dropped. */
@@ -30,28 +29,23 @@ export class FileWriter {
 
   /** Bytes taken so far, counted from the file's beginning. */
   get position(): number {
-    return this.#position + this.#filled;
+    return this.#end + this.#size;
   }
 
-  /** Answers with something to wait for only when the disk is slower than the line. */
+  /** Answers with something to wait for when the disk is slower than the line, or has failed. */
   write(chunk: Uint8Array): Promise<void> | undefined {
-    let taken = 0;
-    while (taken < chunk.length) {
-      this.#batch ??= this.#free.pop();
-      if (!this.#batch) return this.#writeLater(chunk.subarray(taken));
-      const part = chunk.subarray(taken, taken + BATCH - this.#filled);
-      this.#batch.set(part, this.#filled);
-      this.#filled += part.length;
-      taken += part.length;
-      if (this.#filled === BATCH) this.#flush();
-    }
-    return undefined;
+    countBuffer(chunk);
+    this.#chunks.push(chunk);
+    this.#size += chunk.length;
+    if (this.#size >= BATCH) this.#flush();
+    if (this.#failure) return Promise.reject(this.#failure);
+    return this.#writes.size < WRITES_AT_ONCE ? undefined : Promise.race(this.#writes);
   }
 
   /** Everything taken is in the file afterwards, or this fails. */
   async close(): Promise<void> {
     try {
-      if (this.#filled > 0) this.#flush();
+      if (this.#size > 0) this.#flush();
       await Promise.all(this.#writes);
       if (this.#failure) throw this.#failure;
     } finally {
@@ -59,33 +53,23 @@ export class FileWriter {
     }
   }
 
-  async #writeLater(chunk: Uint8Array): Promise<void> {
-    while (this.#free.length === 0 && !this.#failure) await Promise.race(this.#writes);
-    if (this.#failure) throw this.#failure;
-    await this.write(chunk);
-  }
-
   #flush(): void {
-    const batch = this.#batch!;
-    const length = this.#filled;
-    const write = this.#writeAll(batch, length, this.#position)
+    const write = this.#writeAll(this.#chunks, this.#size, this.#end)
       .catch((error: unknown) => {
         this.#failure ??= error;
       })
-      .finally(() => {
-        this.#free.push(batch);
-        this.#writes.delete(write);
-      });
+      .finally(() => this.#writes.delete(write));
     this.#writes.add(write);
-    this.#position += length;
-    this.#batch = undefined;
-    this.#filled = 0;
+    this.#end += this.#size;
+    this.#chunks = [];
+    this.#size = 0;
   }
 
-  async #writeAll(batch: Buffer, length: number, position: number): Promise<void> {
-    for (let done = 0; done < length;) {
-      const { bytesWritten } = await this.#file.write(batch, done, length - done, position + done);
-      done += bytesWritten;
-    }
+  async #writeAll(chunks: Uint8Array[], size: number, position: number): Promise<void> {
+    const { bytesWritten } = await this.#file.writev(chunks, position);
+    if (bytesWritten === size) return;
+    // A disk that is nearly full takes a part; the rest then fails with the reason.
+    const rest = Buffer.concat(chunks).subarray(bytesWritten);
+    await this.#writeAll([rest], rest.length, position + bytesWritten);
   }
 }

@@ -12,6 +12,8 @@ export interface ByteRange {
 /** A line that says nothing for so long is lost. */
 const SILENCE = 30_000;
 
+const isSilent = () => new DownloadError('connection', 'The line has gone silent');
+
 /** Asks for parts of one file over connections that stay open. */
 export class RangedRequests {
   readonly #url: URL;
@@ -32,12 +34,13 @@ export class RangedRequests {
       agent: this.#agent,
       headers: { range: `bytes=${start}-${end}` },
       signal: this.#signal,
-      timeout: SILENCE,
     });
-    request.on('timeout', () =>
-      request.destroy(new DownloadError('connection', 'The line has gone silent')),
-    );
+    request.setTimeout(SILENCE, () => request.destroy(isSilent()));
     const [response] = (await once(request, 'response')) as [IncomingMessage];
+    // It may have to wait until somebody reads it, and may break down meanwhile.
+    request.setTimeout(0);
+    response.on('error', () => undefined);
+
     const length = Number(response.headers['content-length']);
     if (response.statusCode !== 206 || length !== end - start + 1) {
       response.destroy();
@@ -49,4 +52,39 @@ export class RangedRequests {
   close(): void {
     this.#agent.destroy();
   }
+}
+
+/**
+ * Hands over each chunk of an answer, and waits whenever the taker says so. By events, which cost
+ * less than an iterator at a hundred thousand chunks a minute.
+ */
+export function receive(
+  answer: IncomingMessage,
+  take: (chunk: Buffer) => Promise<void> | undefined,
+): Promise<void> {
+  return new Promise((done, fail) => {
+    const breakDown = () =>
+      fail(answer.errored ?? new DownloadError('connection', 'The line has ended'));
+    if (answer.destroyed) return breakDown();
+
+    const silence = setTimeout(() => {
+      if (answer.isPaused()) silence.refresh();
+      else answer.destroy(isSilent());
+    }, SILENCE);
+    answer.on('data', (chunk: Buffer) => {
+      silence.refresh();
+      const room = take(chunk);
+      if (!room) return;
+      answer.pause();
+      room.then(
+        () => answer.resume(),
+        (error) => answer.destroy(error),
+      );
+    });
+    answer.on('end', done);
+    answer.on('close', () => {
+      clearTimeout(silence);
+      breakDown();
+    });
+  });
 }

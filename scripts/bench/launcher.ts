@@ -75,7 +75,14 @@ export async function measure(): Promise<string[]> {
     const before = (peak = process.memoryUsage().rss);
     const download = await ratio(
       () => command('curl', '--silent', '--fail', '--output', file, source),
-      () => new ArchiveDownload({ source, ranges, file, onProgress: () => undefined }).run(),
+      () =>
+        new ArchiveDownload({
+          source,
+          file,
+          position: 0,
+          ranges,
+          onProgress: () => undefined,
+        }).run(),
     );
     const target = join(folder, 'unpacked');
     const unpacking = await ratio(
