@@ -13,27 +13,24 @@ export interface ArchiveDownloadOptions {
   readonly position: number;
   /** The parts to fetch from there on, one after the other. */
   readonly ranges: readonly ByteRange[];
+  /** Stops the download, which can go on later from the byte at which it was stopped. */
+  readonly signal: AbortSignal;
   onProgress(position: number): void;
 }
 
-/** Brings an archive into its file, part by part. Can be stopped at any byte and go on from there. */
+/** Brings an archive into its file, part by part. */
 export class ArchiveDownload {
   readonly #options: ArchiveDownloadOptions;
-  readonly #stop = new AbortController();
 
   constructor(options: ArchiveDownloadOptions) {
     this.#options = options;
   }
 
-  stop(): void {
-    this.#stop.abort();
-  }
-
-  /** Answers with the number of bytes that the file holds, fewer than asked for after `stop`. */
+  /** Answers with the number of bytes that the file holds, fewer than asked for when stopped. */
   async run(): Promise<number> {
-    const { source, file, position, ranges } = this.#options;
+    const { source, file, position, ranges, signal } = this.#options;
     const writer = await FileWriter.open(file, position);
-    const requests = new RangedRequests(source, this.#stop.signal);
+    const requests = new RangedRequests(source, signal);
     try {
       let next: Promise<IncomingMessage> | undefined;
       for (const [index, range] of ranges.entries()) {
@@ -45,7 +42,7 @@ export class ArchiveDownload {
         await this.#fetch(range, current, requests, writer);
       }
     } catch (error) {
-      if (!this.#stop.signal.aborted) {
+      if (!signal.aborted) {
         await writer.close().catch(() => undefined);
         throw error;
       }
@@ -72,11 +69,11 @@ export class ArchiveDownload {
       } catch (error) {
         const failure = failureOf(error);
         const canRecover = failure === 'connection' || failure === 'server';
-        if (attempt === TRIES || !canRecover || this.#stop.signal.aborted) throw error;
+        if (attempt === TRIES || !canRecover || this.#options.signal.aborted) throw error;
         console.error('A part did not arrive, trying again:', error);
         // A line that broke needs time to come back.
         const pause = failure === 'connection' ? attempt * 2000 : 200;
-        await wait(pause, undefined, { signal: this.#stop.signal });
+        await wait(pause, undefined, { signal: this.#options.signal });
         answer = requests.get({ start: writer.position, end });
       }
     }

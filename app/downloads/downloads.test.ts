@@ -120,6 +120,24 @@ test('unpacks an archive that was whole when it was paused', async () => {
   assert.deepEqual(page.events.at(-1), ['installed', false]);
 });
 
+test('can be stopped as soon as it has been asked for', async () => {
+  await using home = await LauncherHome.make();
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  const { downloads } = start(home);
+  const page = new ListeningPage();
+  for (const stop of ['pause', 'abort'] as const) {
+    const running = downloads.handlers.download(page, request(archive));
+    await downloads.handlers[stop](page);
+    await running;
+  }
+  assert.deepEqual(page.events, [
+    ['paused', 0],
+    ['aborted', undefined],
+  ]);
+  assert.deepEqual(await readdir(home.games), []);
+});
+
 test('keeps what has arrived when the page goes away', async () => {
   await using home = await LauncherHome.make();
   const archive = await game();

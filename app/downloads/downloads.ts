@@ -19,7 +19,7 @@ interface Running {
   readonly caller: Caller;
   readonly folder: string;
   readonly partFile: string;
-  readonly download: ArchiveDownload;
+  readonly stopping: AbortController;
   /** Ends with the bytes on disk, once nothing is written any more. */
   readonly fetched: Promise<number>;
 }
@@ -82,47 +82,55 @@ export class Downloads {
   #stop(): Running | undefined {
     const running = this.#running;
     this.#running = undefined;
-    running?.download.stop();
+    running?.stopping.abort();
     return running;
   }
 
   async #download(caller: Caller, request: DownloadRequest): Promise<void> {
-    // Two runs would write the same files.
-    await this.#stop()?.fetched.catch(() => undefined);
-    const { folders, paused } = this.#options;
-    const folder = folders.build(request.game.id, request.isHtml);
+    const folder = this.#options.folders.build(request.game.id, request.isHtml);
     const archive = archiveName(request);
+    const partFile = join(folder, `${archive}.part0`);
+    const stopping = new AbortController();
+    const start = { request, caller, folder, partFile, stopping };
+    const running = { ...start, fetched: this.#fetch(start, this.#stop()) };
+    this.#running = running;
+    // A page that is gone hears no progress and sends no pause: its next one finds it waiting.
+    caller.gone.addEventListener('abort', () => {
+      if (this.#running === running) void this.pause().catch((error) => console.error(error));
+    });
+
     try {
-      await mkdir(folder, { recursive: true });
-      const partFile = join(folder, `${archive}.part0`);
-      const ranges = rangesFrom(await this.#reuse(request, partFile), request);
-      const position = ranges[0]?.start ?? Number(request.fileSize);
-      paused.forget();
-
-      const download = new ArchiveDownload({
-        source: this.#address(request, archive),
-        file: partFile,
-        position,
-        ranges,
-        onProgress: reporter(caller, request, position),
-      });
-      const running = { request, caller, folder, partFile, download, fetched: download.run() };
-      this.#running = running;
-      // A page that is gone hears no progress and sends no pause: its next one finds it waiting.
-      caller.gone.addEventListener('abort', () => {
-        if (this.#running === running) void this.pause().catch((error) => console.error(error));
-      });
-
       await running.fetched;
       if (this.#running !== running) return;
       this.#running = undefined;
       await (this.#installing = this.#install(running, archive));
     } catch (error) {
       console.error('The download has failed:', error);
-      if (this.#running?.request === request) this.#running = undefined;
+      if (this.#running === running) this.#running = undefined;
       await this.#clean(folder);
       caller.reply('aborted', failureOf(error));
     }
+  }
+
+  async #fetch(
+    { request, caller, folder, partFile, stopping }: Omit<Running, 'fetched'>,
+    earlier: Running | undefined,
+  ): Promise<number> {
+    // Two runs would write the same files.
+    await earlier?.fetched.catch(() => undefined);
+    await mkdir(folder, { recursive: true });
+    const ranges = rangesFrom(await this.#reuse(request, partFile), request);
+    const position = ranges[0]?.start ?? Number(request.fileSize);
+    this.#options.paused.forget();
+    const download = new ArchiveDownload({
+      source: this.#address(request, archiveName(request)),
+      file: partFile,
+      position,
+      ranges,
+      signal: stopping.signal,
+      onProgress: reporter(caller, request, position),
+    });
+    return download.run();
   }
 
   async #install({ request, caller, folder, partFile }: Running, archive: string): Promise<void> {

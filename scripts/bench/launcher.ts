@@ -81,6 +81,7 @@ export async function measure(): Promise<string[]> {
           file,
           position: 0,
           ranges,
+          signal: new AbortController().signal,
           onProgress: () => undefined,
         }).run(),
     );
