@@ -1,8 +1,11 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { page, userEvent } from 'vitest/browser';
+import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
+import { IpcService } from '@kernel/desktop/ipc.service';
 import { ClickOutsideDirective } from './click-outside.directive';
 import { IsVisibleDirective } from './is-visible.directive';
+import { OutsideLinkDirective } from './outside-link.directive';
 import { ResizeDirective } from './resize.directive';
 import { RippleDirective } from './ripple.directive';
 
@@ -132,3 +135,32 @@ describe('resize', () => {
     expect(panel.offsetHeight).toBe(300);
   });
 });
+
+@Component({
+  selector: 'qg-outside-link-host',
+  imports: [OutsideLinkDirective],
+  template: `<a outsideLink="https://example.com/">text</a>`,
+})
+class OutsideLinkHostComponent {}
+
+it.each([
+  [false, 'https://example.com/', []],
+  [true, null, [['https://example.com/'], ['https://example.com/']]],
+])(
+  'outsideLink leads out of the launcher (%s) by the system browser',
+  async (isDesktop, href, opened) => {
+    const ipc = { openExternalLink: vi.fn() };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: DesktopEnvironmentService, useValue: { isDesktop } },
+        { provide: IpcService, useValue: ipc },
+      ],
+    });
+    const link = (await start(OutsideLinkHostComponent)).find('a');
+    link.addEventListener('click', (event) => event.preventDefault());
+    link.click();
+    link.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    expect(link.getAttribute('href')).toBe(href);
+    expect(ipc.openExternalLink.mock.calls).toEqual(opened);
+  },
+);
