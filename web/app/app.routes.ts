@@ -160,7 +160,11 @@ export const appRoutes: Routes = [
   { path: 'games', loadComponent: search },
   { path: 'jams', loadComponent: page },
   { path: 'events', loadComponent: page },
-  { path: 'style-guide', loadComponent: page },
+  {
+    path: 'style-guide',
+    loadComponent: () =>
+      import('@features/info/style-guide/style-guide.component').then((m) => m.StyleGuideComponent),
+  },
   {
     path: 'user-settings',
     loadComponent: () =>
