@@ -1,0 +1,148 @@
+import { DestroyRef, inject } from '@angular/core';
+import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
+import { UpdateGameVersionUseCase } from '@backend/games/games.use-cases';
+import { UpdatePendingGameVersionUseCase } from '@backend/pending-games/pending-games.use-cases';
+import { sendBuild } from '@backend/upload/send-build';
+import {
+  CompleteGameUploadUseCase,
+  CompletePendingGameUploadUseCase,
+  UploadGameManifestUseCase,
+  UploadGameUpdateUseCase,
+  UploadPendingGameUseCase,
+} from '@backend/upload/upload.use-cases';
+import type { Hooks } from '@kernel/domain/hooks';
+import type { BuildPlatform } from '@kernel/ports/build-upload';
+import { type Observable, concat, defer, tap } from 'rxjs';
+import { archiveNames } from '../shared/archive-names';
+import { manifestFile } from '../shared/manifest-file';
+
+/** The order in which builds are sent, one after the other. */
+const SENDING_ORDER: readonly BuildPlatform[] = ['windows', 'mac', 'linux', 'html'];
+
+/** What the form says about one platform. */
+export interface NewBuild {
+  /** None when the build stays as it is. */
+  readonly file: File | null;
+  readonly version: string;
+  /** Empty for the HTML build. */
+  readonly executableName: string;
+}
+
+export interface GameUpdate {
+  readonly gameId: number;
+  readonly title: string;
+  readonly isPendingGame: boolean;
+  /** The game that awaits approval takes part in a jam. */
+  readonly isJamGame: boolean;
+  readonly builds: Readonly<Record<BuildPlatform, NewBuild>>;
+}
+
+interface BuildToSend extends NewBuild {
+  readonly file: File;
+  readonly filename: string;
+  readonly platform: BuildPlatform;
+}
+
+interface State {
+  /** "loading" once a build is stored, while the next one or the versions are on their way. */
+  readonly state: 'idle' | 'uploading' | 'loading';
+  /** How much of the current build is sent. */
+  readonly percentage: number;
+}
+
+/** Replaces builds of a game, and aborts what is on its way when the dialog goes. */
+export const UpdateGameFilesStore = signalStore(
+  withState<State>({ state: 'idle', percentage: 0 }),
+
+  withMethods(
+    (
+      store,
+      openUpload = inject(UploadGameUpdateUseCase),
+      openPendingUpload = inject(UploadPendingGameUseCase),
+      closeUpload = inject(CompleteGameUploadUseCase),
+      closePendingUpload = inject(CompletePendingGameUploadUseCase),
+      manifests = inject(UploadGameManifestUseCase),
+    ) => ({
+      handleGameUpload(update: GameUpdate, build: BuildToSend): Observable<number> {
+        const { file, filename, platform, executableName, version } = build;
+        const { gameId, isPendingGame, isJamGame } = update;
+        const pending = { pendingGameId: gameId, isJamGame, isHtmlGame: platform === 'html' };
+        const published = { gameId, version: platform };
+        return sendBuild({
+          file,
+          open: () =>
+            isPendingGame
+              ? openPendingUpload.execute({ ...pending, file, filename })
+              : openUpload.execute({ ...published, file, filename, executableName }),
+          close: (uploaded) =>
+            isPendingGame
+              ? closePendingUpload.execute({ ...pending, ...uploaded, fileName: filename })
+              : closeUpload.execute({ ...published, ...uploaded, fileName: filename }),
+          ...(platform !== 'html' && {
+            sendManifest: (url: string) =>
+              manifests.execute({ url, manifestFile: manifestFile(executableName, version) }),
+          }),
+        }).pipe(
+          tap({
+            next: (percentage) => patchState(store, { state: 'uploading', percentage }),
+            complete: () => patchState(store, { state: 'loading' }),
+          }),
+        );
+      },
+    }),
+  ),
+
+  withMethods(
+    (
+      store,
+      versions = inject(UpdateGameVersionUseCase),
+      pendingVersions = inject(UpdatePendingGameVersionUseCase),
+      destroyRef = inject(DestroyRef),
+    ) => {
+      /** Makes the stored archives the game's builds. */
+      function recordVersions(update: GameUpdate, builds: readonly BuildToSend[]): Promise<void> {
+        const { windows, mac, linux, html } = update.builds;
+        const nameOf = (platform: BuildPlatform) =>
+          builds.find((build) => build.platform === platform)?.filename;
+        const replaced = {
+          windowsVersion: windows.version,
+          macVersion: mac.version,
+          linuxVersion: linux.version,
+          htmlVersion: html.version,
+          windowsFileName: nameOf('windows'),
+          macFileName: nameOf('mac'),
+          linuxFileName: nameOf('linux'),
+          htmlFileName: nameOf('html'),
+        };
+        return update.isPendingGame
+          ? pendingVersions.execute({ pendingGameId: update.gameId, ...replaced })
+          : versions.execute({ gameId: update.gameId, ...replaced });
+      }
+
+      return {
+        updateGameFiles(update: GameUpdate, hooks: Hooks): void {
+          patchState(store, { state: 'uploading' });
+          const nameOf = archiveNames(update.title);
+          const builds = SENDING_ORDER.flatMap((platform) => {
+            const { file, ...build } = update.builds[platform];
+            return file ? [{ ...build, file, platform, filename: nameOf(platform) }] : [];
+          });
+          const run = concat(
+            ...builds.map((build) => store.handleGameUpload(update, build)),
+            defer(() => recordVersions(update, builds)),
+          ).subscribe({
+            error: (error: Error) => {
+              hooks.onError(error);
+              patchState(store, { state: 'idle' });
+            },
+            complete: () => {
+              hooks.onSuccess();
+              patchState(store, { state: 'idle' });
+            },
+          });
+          destroyRef.onDestroy(() => run.unsubscribe());
+        },
+      };
+    },
+  ),
+);
