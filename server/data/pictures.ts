@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { mkdir, rm, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import sharp from 'sharp';
 import { badRequest } from '../frame/errors.ts';
@@ -45,6 +45,12 @@ export class Pictures {
       await Promise.all(saved.map(([folder, name]) => this.remove(folder, name)));
       throw error;
     }
+  }
+
+  /** A saved picture as JPEG in Base64 text, for those that have no address of their own. */
+  async toBase64(folder: string, name: string): Promise<string> {
+    const picture = await readFile(join(this.#storage, folder, name));
+    return (await sharp(picture).jpeg().toBuffer()).toString('base64');
   }
 
   /** Removes a picture that `save` named; other names (the default avatar) stay. */

@@ -76,7 +76,8 @@ function readTutorials(fields: Fields): string {
           return {
             title: part.text('title', { max: 300 }),
             type,
-            content: type === 'video' ? toVideoAddress(content) : content,
+            // Developers may leave parts empty and fill them later.
+            content: type === 'video' && content ? toVideoAddress(content) : content,
             language: part.optionalText('language', { max: 20 }) ?? null,
             description: part.optionalText('description') ?? null,
           };
@@ -121,9 +122,14 @@ export const readChanges = (fields: Fields): Changes =>
   );
 
 /** Writes changed columns. Part of a transaction. */
-export function change(database: Database, gameId: number, changes: Changes): void {
+export function change(
+  database: Database,
+  gameId: number,
+  changes: Changes,
+  table: 'games' | 'pendingGames' = 'games',
+): void {
   const names = Object.keys(changes);
   if (!names.length) return;
   const columns = names.map((name) => `${name} = ?`).join(', ');
-  database.run(`UPDATE games SET ${columns} WHERE id = ?`, ...Object.values(changes), gameId);
+  database.run(`UPDATE ${table} SET ${columns} WHERE id = ?`, ...Object.values(changes), gameId);
 }

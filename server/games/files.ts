@@ -1,5 +1,6 @@
 import type { Services } from '../frame/services.ts';
 import type { Game } from './game.ts';
+import type { PendingGame } from './pending-game.ts';
 
 /** Removes what the storage holds of a game that is no more. */
 export async function removeGameFiles(
@@ -10,4 +11,14 @@ export async function removeGameFiles(
     await pictures.remove('games', picture);
   }
   await builds.remove(`/games/${id}`, `/games/html/${id}`);
+}
+
+export async function removePendingGameFiles(
+  { pictures, builds }: Services,
+  { id, cover, images }: PendingGame,
+): Promise<void> {
+  for (const picture of [cover, ...(JSON.parse(images) as string[])]) {
+    await pictures.remove('pending-games', picture);
+  }
+  await builds.remove(`/pending-games/${id}`, `/pending-games-html/${id}`);
 }

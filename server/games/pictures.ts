@@ -19,24 +19,35 @@ const TOO_MANY = `Max ${MAX_SCREENSHOTS} images allowed`;
 
 type Save = Pictures['save'];
 
+/** The pictures of games that wait for approval lie where only the API reaches them. */
+export type PictureFolder = 'games' | 'pending-games';
+
 function checkSize(picture: Buffer): void {
   if (picture.length > 5 * MEGABYTE) throw badRequest('An image must be under 5 MB');
 }
 
 /** The new cover's name; undefined when the request carries none. */
-export async function saveCover(fields: Fields, save: Save): Promise<string | undefined> {
+export async function saveCover(
+  fields: Fields,
+  save: Save,
+  folder: PictureFolder = 'games',
+): Promise<string | undefined> {
   const [cover] = fields.files('cover');
   if (!cover) return undefined;
   checkSize(cover);
-  return save('games', cover, COVER);
+  return save(folder, cover, COVER);
 }
 
 /** The names of the new screenshots. */
-export function saveScreenshots(fields: Fields, save: Save): Promise<string[]> {
+export function saveScreenshots(
+  fields: Fields,
+  save: Save,
+  folder: PictureFolder = 'games',
+): Promise<string[]> {
   const pictures = fields.files('images');
   if (pictures.length > MAX_SCREENSHOTS) throw badRequest(TOO_MANY);
   pictures.forEach(checkSize);
-  return Promise.all(pictures.map((picture) => save('games', picture, SCREENSHOT)));
+  return Promise.all(pictures.map((picture) => save(folder, picture, SCREENSHOT)));
 }
 
 /** All screenshots of a game, with the new ones at the end. */

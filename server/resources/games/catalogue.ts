@@ -4,17 +4,10 @@ import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { readFilter, readOrder } from '../../games/filters.ts';
 import { PUBLIC, visibleGame, type Game } from '../../games/game.ts';
+import { toDeveloper } from '../../games/people.ts';
+import { relatedGames } from '../../games/related.ts';
 import { genresOf, SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../games/summary.ts';
 import { findAccount, type Account } from '../../accounts/account.ts';
-
-const toDeveloper = ({ id, nick, avatar, banner, biography, urlIdentifier }: Account) => ({
-  id,
-  name: nick,
-  avatar,
-  banner,
-  biography,
-  urlIdentifier,
-});
 
 /** Everything that the game's own page shows. */
 function toGame(database: Database, game: Game) {
@@ -51,23 +44,6 @@ function toGame(database: Database, game: Game) {
     event: [],
   };
 }
-
-/** Games by the same developer and games that share a genre, closest first. */
-const relatedGames = (database: Database, { id, developerId, genres }: Game) =>
-  database
-    .all<SummaryRow>(
-      `${SELECT_SUMMARIES}
-       WHERE ${PUBLIC} AND games.id <> ?
-       ORDER BY (games.developerId = ?) + (
-         SELECT COUNT(*) FROM json_each(games.genres) AS own JOIN json_each(?) AS wanted
-         ON own.value = wanted.value
-       ) DESC, games.positive - games.negative DESC
-       LIMIT 4`,
-      id,
-      developerId,
-      genres,
-    )
-    .map(toSummary);
 
 const catalogue: Resource = {
   schema: [

@@ -1,25 +1,8 @@
 import assert from 'node:assert/strict';
 import { after, before, describe, it } from 'node:test';
-import sharp from 'sharp';
+import { formOf, pictureFile } from '../../testing/forms.ts';
 import { addGame } from '../../testing/games.ts';
 import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
-
-const picture = async (format: 'png' | 'webp' = 'png') =>
-  new Uint8Array(
-    await sharp({ create: { width: 70, height: 100, channels: 3, background: 'teal' } })
-      .toFormat(format)
-      .toBuffer(),
-  );
-
-const form = (fields: Readonly<Record<string, string | Uint8Array<ArrayBuffer>[]>>) => {
-  const body = new FormData();
-  for (const [name, value] of Object.entries(fields)) {
-    if (typeof value === 'string') body.append(name, value);
-    // Cropped pictures arrive without a type.
-    else for (const file of value) body.append(name, new Blob([file]), 'cropped-image.png');
-  }
-  return body;
-};
 
 describe('the developers of a game', () => {
   let platform: TestPlatform;
@@ -44,7 +27,7 @@ describe('the developers of a game', () => {
   it('change its texts, pictures and settings in one go', async () => {
     const answer = await put(
       'update',
-      form({
+      formOf({
         title: 'New name',
         requirements: '{"storage":"2 GB"}',
         genres: '[26,32]',
@@ -53,9 +36,9 @@ describe('the developers of a game', () => {
         urlIdentifier: 'new-name',
         teamSize: '3',
         isPrivate: 'true',
-        cover: [await picture()],
-        favicon: [await picture()],
-        images: [await picture(), await picture('webp')],
+        cover: [await pictureFile()],
+        favicon: [await pictureFile()],
+        images: [await pictureFile(), await pictureFile('webp')],
       }),
     );
     assert.equal(answer.status, 200, answer.body.message);
@@ -89,7 +72,7 @@ describe('the developers of a game', () => {
   });
 
   it('empty what may be empty', async () => {
-    await put('update', form({ urlIdentifier: '', teamSize: '0', isPrivate: 'false' }));
+    await put('update', formOf({ urlIdentifier: '', teamSize: '0', isPrivate: 'false' }));
     const { urlIdentifier, teamSize, isPrivate } = await shown();
     assert.deepEqual([urlIdentifier, teamSize, isPrivate], [null, null, false]);
   });
@@ -97,7 +80,7 @@ describe('the developers of a game', () => {
   it('are refused wrong values, and then nothing changes', async () => {
     const before = await shown();
     const text = new Uint8Array(Buffer.from('no picture'));
-    const refused: [Parameters<typeof form>[0], RegExp][] = [
+    const refused: [Parameters<typeof formOf>[0], RegExp][] = [
       [{ title: 'x'.repeat(61) }, /title/],
       [{ genres: '[1]' }, /genres/],
       [{ technologies: '[]' }, /technologies/],
@@ -107,12 +90,12 @@ describe('the developers of a game', () => {
       [{ urlIdentifier: 'search' }, /URL/],
       [{ urlIdentifier: 'Two Words' }, /kebab/],
       [{ videos: '["https://example.com/watch?v=dQw4w9WgXcQ"]' }, /video/],
-      [{ images: [await picture(), text] }, /picture/],
-      [{ images: Array(11).fill(await picture()) }, /Max/],
+      [{ images: [await pictureFile(), text] }, /picture/],
+      [{ images: Array(11).fill(await pictureFile()) }, /Max/],
       [{ favicon: [text] }, /favicon/],
     ];
     for (const [fields, message] of refused) {
-      const answer = await put('update', form({ description: 'changed', ...fields }));
+      const answer = await put('update', formOf({ description: 'changed', ...fields }));
       assert.equal(answer.status, 400);
       assert.match(answer.body.message, message);
     }
@@ -120,7 +103,7 @@ describe('the developers of a game', () => {
   });
 
   it('manage the gallery', async () => {
-    const { body } = await put('upload-images', form({ images: [await picture()] }));
+    const { body } = await put('upload-images', formOf({ images: [await pictureFile()] }));
     const last = body.images.at(-1);
     assert.equal((await put('delete-image', { imageName: last })).status, 200);
     assert.ok(!(await shown()).images.includes(last));
@@ -131,7 +114,7 @@ describe('the developers of a game', () => {
     assert.equal((await put('delete-video', { videoName: video })).status, 200);
     assert.ok(!(await shown()).videos.includes(video));
     assert.match(
-      (await put('update-cover', form({ cover: [await picture()] }))).body.newCover,
+      (await put('update-cover', formOf({ cover: [await pictureFile()] }))).body.newCover,
       /large/,
     );
   });

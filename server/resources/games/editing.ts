@@ -1,12 +1,12 @@
 import { readAddressWord } from '../../data/address-word.ts';
-import type { Database } from '../../data/database.ts';
 import { readStyles } from '../../data/styles.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { isTaken } from '../../games/address.ts';
 import { addVideos, change, readChanges } from '../../games/changes.ts';
-import { editableGame, findGame, type Game } from '../../games/game.ts';
+import { editableGame, findGame } from '../../games/game.ts';
 import { addScreenshots, saveCover, saveFavicon, saveScreenshots } from '../../games/pictures.ts';
 
 interface Of {
@@ -26,14 +26,6 @@ const SECTIONS = [
   'newsBackground',
 ];
 
-/** Words that stand for something else in /api/games/, besides all numbers. */
-const RESERVED = new Set(['search', 'admin', 'developed', 'delete-published']);
-
-const isTaken = (database: Database, word: string, { id }: Game): boolean =>
-  /^\d+$/.test(word) ||
-  RESERVED.has(word) ||
-  database.get('SELECT 1 FROM games WHERE urlIdentifier = ? AND id <> ?', word, id) !== undefined;
-
 const listOf = (text: string) => JSON.parse(text) as string[];
 
 /** What the developers change about their game, on its page and on theirs. */
@@ -43,7 +35,11 @@ const gameEditing: Resource = {
 
     app.get<Of>('/api/games/:game/url-identifier-exists', user, ({ params, query, account }) => {
       const game = editableGame(database, params.game, account);
-      return { alreadyExists: isTaken(database, new Fields(query).text('urlIdentifier'), game) };
+      return {
+        alreadyExists: isTaken(database, new Fields(query).text('urlIdentifier'), {
+          gameId: game.id,
+        }),
+      };
     });
 
     app.put<Of>('/api/games/:game/update', user, async ({ params, body, account }) => {
@@ -52,7 +48,8 @@ const gameEditing: Resource = {
       const changes = { ...readChanges(fields) };
       if (fields.has('urlIdentifier')) {
         const word = readAddressWord(fields);
-        if (word && isTaken(database, word, game)) throw badRequest('This URL is not available');
+        if (word && isTaken(database, word, { gameId: game.id }))
+          throw badRequest('This URL is not available');
         changes['urlIdentifier'] = word;
       }
       const newVideos = fields.has('videos') ? fields.jsonList('videos') : [];

@@ -1,38 +1,140 @@
 import assert from 'node:assert/strict';
-import { it } from 'node:test';
-import { zipOf } from '../../testing/games.ts';
+import { after, before, describe, it } from 'node:test';
+import { formOf, pictureFile } from '../../testing/forms.ts';
+import { addGame, zipOf } from '../../testing/games.ts';
 import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
 
-it('builds of a game that waits for approval reach its developer and staff only', async () => {
-  await using platform = await TestPlatform.start();
-  const [developer, stranger] = [await platform.register(), await platform.register()];
-  const moderator = await platform.register('MODERATOR');
-  platform.change(
-    'INSERT INTO pendingGames (id, developerId, linuxFile) VALUES (5, ?, ?)',
-    developer.id,
-    'a.zip',
-  );
-  const file = await zipOf({ play: 'x' });
-  const build = { fileName: 'a.zip', isHtmlGame: false, isJamGame: false };
-  const open = ({ token }: TestUser) =>
-    platform.call('POST /api/pending-games/5/init-upload', {
-      token,
-      body: { ...build, fileSize: file.length },
-    });
-  assert.equal((await open(stranger)).status, 403);
-  const { urls, uploadId } = (await open(developer)).body;
-  const sent = await fetch(urls['0'], { method: 'PUT', body: new Uint8Array(file) });
-  const parts = [{ ETag: sent.headers.get('etag'), PartNumber: 1 }];
-  const completed = await platform.call('PUT /api/pending-games/complete-upload', {
-    token: developer.token,
-    body: { ...build, pendingGameId: 5, uploadId, parts },
-  });
-  assert.equal(completed.status, 200, completed.body.message);
+describe('a game that waits for approval', () => {
+  let platform: TestPlatform;
+  let developer: TestUser;
+  let stranger: TestUser;
+  let moderator: TestUser;
 
-  const address = ({ token }: TestUser) =>
-    platform.call('GET /api/pending-games/download?id=5&os=linux', { token });
-  assert.equal((await address(stranger)).status, 403);
-  const { url } = (await address(moderator)).body;
-  assert.deepEqual(Buffer.from(await (await fetch(url)).arrayBuffer()), file);
-  assert.equal((await fetch(url.split('?')[0])).status, 404);
+  before(async () => {
+    platform = await TestPlatform.start();
+    [developer, stranger] = [await platform.register(), await platform.register()];
+    moderator = await platform.register('MODERATOR');
+    platform.change('UPDATE users SET isEmailVerified = 1 WHERE id = ?', developer.id);
+  });
+  after(() => platform[Symbol.asyncDispose]());
+
+  const submit = async (changes: Record<string, string> = {}, { token } = developer) =>
+    platform.call('POST /api/pending-games/create', {
+      token,
+      body: formOf({
+        title: 'Kite',
+        description: '<p>Fly</p>',
+        shortDescription: 'Fly',
+        requirements: '{"storage":"1 MB"}',
+        cover: [await pictureFile()],
+        genres: '[26]',
+        engine: 'Godot',
+        technologies: '["C#"]',
+        immediatePublish: 'false',
+        linuxVersion: '1.0',
+        linuxFileName: 'a.zip',
+        linuxFileSize: '10',
+        images: [await pictureFile(), await pictureFile('webp')],
+        ...changes,
+      }),
+    });
+  const get = (path: string, { token } = developer) =>
+    platform.call(`GET /api/pending-games/${path}`, { token });
+
+  it('is shown to its developer and to staff, with its pictures', async () => {
+    const tutorials = '[{"title":"","parts":[{"title":"","type":"video","content":""}]}]';
+    const { status, body } = await submit({
+      urlIdentifier: 'kite',
+      collaborators: `[${stranger.id}]`,
+      codeAndTutorials: tutorials,
+    });
+    assert.equal(status, 200, body.message);
+
+    const { game } = (await get(body.lastId)).body;
+    assert.deepEqual(
+      [game.title, game.developer.id, game.collaborators[0].id, game.genres[0].name],
+      ['Kite', developer.id, stranger.id, 'Horror'],
+    );
+    assert.equal(game.images.length, game.imageNames.length);
+    for (const picture of [game.cover, ...game.images]) {
+      assert.match(picture, /^\/9j\//, 'a JPEG in Base64');
+    }
+    const { bucket } = platform.settings;
+    const address = `${bucket}/pending-games/${game.imageNames[0]}`;
+    assert.equal((await fetch(address)).status, 404);
+
+    const statusFor = async (user: TestUser) => (await get(body.lastId, user)).status;
+    assert.deepEqual([await statusFor(moderator), await statusFor(stranger)], [200, 403]);
+    assert.equal((await get('url-identifier-exists?urlIdentifier=kite')).body.alreadyExists, true);
+  });
+
+  it('gets its address, texts and builds checked', async () => {
+    addGame(platform, developer, { urlIdentifier: 'taken' });
+    const refusals: [Record<string, string>, string][] = [
+      [{ urlIdentifier: 'taken' }, 'This URL is not available'],
+      [{ title: '' }, 'title must not be empty'],
+      [{ genres: '[999]' }, 'genres must hold numbers of genres'],
+      [{ linuxFileName: '../a.zip' }, 'linuxFileName must name a zip file'],
+      [{ linuxVersion: '' }, 'linuxVersion must not be empty'],
+      [{ collaborators: '[999]' }, 'collaborators must hold numbers of users'],
+    ];
+    for (const [changes, message] of refusals) {
+      const { status, body } = await submit(changes);
+      assert.deepEqual([status, body.message], [400, message]);
+    }
+    const unverified = await submit({}, stranger);
+    assert.deepEqual(
+      [unverified.status, unverified.body.message],
+      [403, 'You need to verify your email first'],
+    );
+  });
+
+  it('changes its pictures and texts on its page', async () => {
+    const id = (await submit()).body.lastId;
+    const put = (action: string, body: object, { token } = developer) =>
+      platform.call(`PUT /api/pending-games/${id}/${action}`, { token, body });
+
+    const added = await put('upload-images', formOf({ images: [await pictureFile()] }));
+    assert.equal(added.body.images.length, 3);
+    const { imageNames } = (await get(id)).body.game;
+    assert.equal((await put('delete-image', { imageName: imageNames[0] })).status, 200);
+    assert.match(
+      (await put('update-cover', formOf({ cover: [await pictureFile('webp')] }))).body.newCover,
+      /^\/9j\//,
+    );
+    const changes = formOf({ title: 'Dragon', images: [await pictureFile()] });
+    assert.equal((await put('update', changes, stranger)).status, 403);
+    assert.equal((await put('update', changes)).status, 200);
+    const { game } = (await get(id)).body;
+    assert.deepEqual([game.title, game.images.length], ['Dragon', 3]);
+    assert.equal(game.imageNames[0], imageNames[1]);
+  });
+
+  it('gives its builds to its developer and to staff only, once they have arrived', async () => {
+    const id = (await submit()).body.lastId;
+    const file = await zipOf({ play: 'x' });
+    const build = { fileName: 'a.zip', isHtmlGame: false, isJamGame: false };
+    const open = ({ token }: TestUser) =>
+      platform.call(`POST /api/pending-games/${id}/init-upload`, {
+        token,
+        body: { ...build, fileSize: file.length },
+      });
+    assert.equal((await open(stranger)).status, 403);
+    const { urls, uploadId } = (await open(developer)).body;
+    assert.equal((await get(id)).body.game.linuxFile, null);
+    const sent = await fetch(urls['0'], { method: 'PUT', body: new Uint8Array(file) });
+    const parts = [{ ETag: sent.headers.get('etag'), PartNumber: 1 }];
+    const completed = await platform.call('PUT /api/pending-games/complete-upload', {
+      token: developer.token,
+      body: { ...build, pendingGameId: id, uploadId, parts },
+    });
+    assert.equal(completed.status, 200, completed.body.message);
+    assert.equal((await get(id)).body.game.linuxFile, 'a.zip');
+
+    const address = (user: TestUser) => get(`download?id=${id}&os=linux`, user);
+    assert.equal((await address(stranger)).status, 403);
+    const { url } = (await address(moderator)).body;
+    assert.deepEqual(Buffer.from(await (await fetch(url)).arrayBuffer()), file);
+    assert.equal((await fetch(url.split('?')[0])).status, 404);
+  });
 });

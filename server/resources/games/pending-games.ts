@@ -1,63 +1,254 @@
-import { pendingBuildPlace, PLATFORMS, type Platform } from '../../bucket/builds.ts';
+import { findAccount, isBanned, type Account } from '../../accounts/account.ts';
+import { pendingBuildPlace, PLATFORMS } from '../../bucket/builds.ts';
+import { readAddressWord } from '../../data/address-word.ts';
 import type { Database } from '../../data/database.ts';
-import { isStaff, signedIn } from '../../frame/caller.ts';
-import { forbidden, notFound } from '../../frame/errors.ts';
+import { signedIn } from '../../frame/caller.ts';
+import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { isTaken } from '../../games/address.ts';
+import { change, readChanges, type Changes } from '../../games/changes.ts';
+import {
+  editablePendingGame,
+  toPendingGame,
+  visiblePendingGame,
+} from '../../games/pending-game.ts';
+import { addScreenshots, saveCover, saveScreenshots } from '../../games/pictures.ts';
+import { relatedGames } from '../../games/related.ts';
 import { readArchiveName, readBuildSize, readParts } from '../../games/upload-fields.ts';
 
-interface PendingGame extends Readonly<Record<`${Platform}File`, string | null>> {
-  readonly id: number;
-  readonly developerId: number;
+interface Of {
+  readonly Params: { readonly game: string };
 }
 
-function findPendingGame(database: Database, id: number): PendingGame {
-  const game = database.get<PendingGame>('SELECT * FROM pendingGames WHERE id = ?', id);
-  if (!game) throw notFound('There is no such game');
-  return game;
+const FOLDER = 'pending-games';
+
+const REQUIRED = [
+  'title',
+  'shortDescription',
+  'description',
+  'engine',
+  'technologies',
+  'requirements',
+  'genres',
+];
+
+/** The archives that will follow, and their versions. */
+function readBuilds(fields: Fields): Changes {
+  const builds = PLATFORMS.filter((platform) => fields.has(`${platform}FileName`));
+  if (!builds.length) throw badRequest('At least one game file is required');
+  return Object.fromEntries(
+    builds.flatMap((platform) => [
+      [`${platform}File`, readArchiveName(fields, `${platform}FileName`)],
+      [`${platform}Version`, fields.text(`${platform}Version`, { min: 1, max: 60 })],
+    ]),
+  );
+}
+
+function readCollaborators(database: Database, fields: Fields, developerId: number): string {
+  const ids = fields.has('collaborators') ? fields.jsonList('collaborators') : [];
+  if (ids.length > 20) throw badRequest('Max game collaborators allowed are 20');
+  if (!ids.every((id) => typeof id === 'number' && findAccount(database, id))) {
+    throw badRequest('collaborators must hold numbers of users');
+  }
+  return JSON.stringify(ids.filter((id) => id !== developerId));
 }
 
 /** Games that wait for approval, and their builds. */
 const pendingGames: Resource = {
   schema: [
-    `CREATE TABLE pendingGames (
+    // The first table of this name, of builds alone, never had a row.
+    `DROP TABLE IF EXISTS pendingGames;
+    CREATE TABLE pendingGames (
       id INTEGER PRIMARY KEY AUTOINCREMENT,
       developerId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      title TEXT NOT NULL,
+      shortDescription TEXT NOT NULL,
+      description TEXT NOT NULL,
+      requirements TEXT NOT NULL,
+      engine TEXT NOT NULL,
+      technologies TEXT NOT NULL,
+      genres TEXT NOT NULL,
+      teamSize INTEGER,
+      collaborators TEXT NOT NULL DEFAULT '[]',
+      urlIdentifier TEXT UNIQUE,
+      cover TEXT NOT NULL,
+      images TEXT NOT NULL DEFAULT '[]',
+      codeAndTutorials TEXT NOT NULL DEFAULT '[]',
       windowsFile TEXT,
       macFile TEXT,
       linuxFile TEXT,
-      htmlFile TEXT
+      htmlFile TEXT,
+      windowsVersion TEXT NOT NULL DEFAULT '',
+      macVersion TEXT NOT NULL DEFAULT '',
+      linuxVersion TEXT NOT NULL DEFAULT '',
+      htmlVersion TEXT NOT NULL DEFAULT '',
+      htmlResolution TEXT NOT NULL DEFAULT '',
+      htmlDownloadable INTEGER NOT NULL DEFAULT 1,
+      immediatePublish INTEGER NOT NULL DEFAULT 0,
+      uploadDate TEXT NOT NULL
     ) STRICT;
     CREATE INDEX pendingGamesOfDeveloper ON pendingGames (developerId);`,
   ],
 
-  routes(app, { database, builds }) {
+  routes(app, services) {
+    const { database, builds, pictures } = services;
     const user = { onRequest: signedIn };
 
-    /** Where the build goes that a request is about; only the game's developer may send it. */
-    const placeOf = (fields: Fields, gameId: number, userId: number) => {
-      const game = findPendingGame(database, gameId);
-      if (game.developerId !== userId) throw forbidden('You are not the developer of this game');
-      return pendingBuildPlace(game.id, readArchiveName(fields), fields.flag('isHtmlGame'));
+    app.post('/api/pending-games/create', user, async ({ body, account }) => {
+      if (isBanned(account)) throw forbidden('Banned users are not able to upload content');
+      if (!account.isEmailVerified) throw forbidden('You need to verify your email first');
+      const fields = new Fields(body);
+      for (const name of REQUIRED) {
+        if (!fields.has(name)) throw badRequest(`${name} is missing`);
+      }
+      // There are neither jams nor events to hand a game in to yet.
+      if (fields.has('jamId')) throw badRequest('You do not take part in this jam');
+      if (fields.has('eventKey')) throw badRequest('The event key is not valid');
+      const urlIdentifier = fields.has('urlIdentifier') ? readAddressWord(fields) : null;
+      const game: Changes = {
+        ...readChanges(fields),
+        ...readBuilds(fields),
+        urlIdentifier,
+        developerId: account.id,
+        collaborators: readCollaborators(database, fields, account.id),
+        immediatePublish: fields.flag('immediatePublish'),
+        uploadDate: new Date().toISOString(),
+      };
+      return pictures.saving(async (save) => {
+        const cover = await saveCover(fields, save, FOLDER);
+        if (!cover) throw badRequest('cover must be a file');
+        const images = JSON.stringify(await saveScreenshots(fields, save, FOLDER));
+        const row = { ...game, cover, images };
+        const names = Object.keys(row);
+        return database.transaction(() => {
+          if (urlIdentifier && isTaken(database, urlIdentifier)) {
+            throw badRequest('This URL is not available');
+          }
+          const { id } = database.run(
+            `INSERT INTO pendingGames (${names.join(', ')}) VALUES (${names.map(() => '?').join(', ')})`,
+            ...Object.values(row),
+          );
+          return { lastId: id };
+        });
+      });
+    });
+
+    app.get('/api/pending-games/url-identifier-exists', user, ({ query }) => ({
+      alreadyExists: isTaken(database, new Fields(query).text('urlIdentifier')),
+    }));
+
+    app.get<Of>('/api/pending-games/:game', user, async ({ params, account }) => {
+      const game = visiblePendingGame(database, params.game, account);
+      return {
+        game: await toPendingGame(services, game),
+        related: relatedGames(database, { developerId: game.developerId, genres: game.genres }),
+      };
+    });
+
+    app.get<Of>(
+      '/api/pending-games/:game/personal-data-about-pending-game',
+      user,
+      ({ params, account }) => {
+        const { developerId } = visiblePendingGame(database, params.game, account);
+        return {
+          userId: account.id,
+          role: account.role,
+          isDeveloper: developerId === account.id,
+        };
+      },
+    );
+
+    app.put<Of>('/api/pending-games/:game/update', user, async ({ params, body, account }) => {
+      const fields = new Fields(body);
+      const game = editablePendingGame(database, params.game, account);
+      const changes = { ...readChanges(fields) };
+      if (fields.has('urlIdentifier')) {
+        const word = readAddressWord(fields);
+        if (word && isTaken(database, word, { pendingGameId: game.id })) {
+          throw badRequest('This URL is not available');
+        }
+        changes['urlIdentifier'] = word;
+      }
+      await pictures.saving(async (save) => {
+        const cover = await saveCover(fields, save, FOLDER);
+        const added = await saveScreenshots(fields, save, FOLDER);
+        database.transaction(() => {
+          const { images } = editablePendingGame(database, game.id, account);
+          const withPictures = {
+            ...changes,
+            images: JSON.stringify(addScreenshots(images, added)),
+            ...(cover && { cover }),
+          };
+          change(database, game.id, withPictures, 'pendingGames');
+        });
+        if (cover) await pictures.remove(FOLDER, game.cover);
+      });
+      return {};
+    });
+
+    app.put<Of>('/api/pending-games/:game/update-cover', user, async (request) => {
+      const { params, body, account } = request;
+      const game = editablePendingGame(database, params.game, account);
+      return pictures.saving(async (save) => {
+        const cover = await saveCover(new Fields(body), save, FOLDER);
+        if (!cover) throw badRequest('cover must be a file');
+        const newCover = await pictures.toBase64(FOLDER, cover);
+        database.transaction(() => change(database, game.id, { cover }, 'pendingGames'));
+        await pictures.remove(FOLDER, game.cover);
+        return { newCover };
+      });
+    });
+
+    app.put<Of>('/api/pending-games/:game/upload-images', user, async (request) => {
+      const { params, body, account } = request;
+      const { id } = editablePendingGame(database, params.game, account);
+      return pictures.saving(async (save) => {
+        const added = await saveScreenshots(new Fields(body), save, FOLDER);
+        const names = database.transaction(() => {
+          const { images } = editablePendingGame(database, id, account);
+          const names = addScreenshots(images, added);
+          change(database, id, { images: JSON.stringify(names) }, 'pendingGames');
+          return names;
+        });
+        return { images: await Promise.all(names.map((name) => pictures.toBase64(FOLDER, name))) };
+      });
+    });
+
+    app.put<Of>('/api/pending-games/:game/delete-image', user, async (request) => {
+      const { params, body, account } = request;
+      const game = editablePendingGame(database, params.game, account);
+      const name = new Fields(body).text('imageName');
+      const images = JSON.parse(game.images) as string[];
+      if (!images.includes(name)) throw notFound('There is no such image');
+      const others = JSON.stringify(images.filter((image) => image !== name));
+      database.transaction(() => change(database, game.id, { images: others }, 'pendingGames'));
+      await pictures.remove(FOLDER, name);
+      return {};
+    });
+
+    /** Where the build goes that a request is about. */
+    const placeOf = (fields: Fields, game: number, account: Account) => {
+      const { id } = editablePendingGame(database, game, account);
+      return pendingBuildPlace(id, readArchiveName(fields), fields.flag('isHtmlGame'));
     };
 
-    app.post('/api/pending-games/:id/init-upload', user, ({ params, body, account }) => {
+    app.post<Of>('/api/pending-games/:game/init-upload', user, ({ params, body, account }) => {
       const fields = new Fields(body);
-      const place = placeOf(fields, new Fields(params).integer('id'), account.id);
+      const place = placeOf(fields, new Fields(params).integer('game'), account);
       return builds.startUpload(place, readBuildSize(fields));
     });
 
     app.put('/api/pending-games/complete-upload', user, async ({ body, account }) => {
       const fields = new Fields(body);
-      const place = placeOf(fields, fields.integer('pendingGameId'), account.id);
+      const place = placeOf(fields, fields.integer('pendingGameId'), account);
       await builds.completeUpload(place, fields.text('uploadId'), readParts(fields));
       return {};
     });
 
     app.get('/api/pending-games/download', user, ({ query, account }) => {
       const fields = new Fields(query);
-      const game = findPendingGame(database, fields.integer('id'));
-      if (game.developerId !== account.id && !isStaff(account)) throw forbidden();
+      const game = visiblePendingGame(database, fields.integer('id'), account);
       const file = game[`${fields.oneOf('os', PLATFORMS)}File`];
       if (!file) throw notFound('There is no such build');
       return { url: builds.addresses.sign('GET', pendingBuildPlace(game.id, file, false).archive) };

@@ -1,0 +1,105 @@
+import { findAccount, type Account } from '../accounts/account.ts';
+import { pendingBuildPlace, PLATFORMS } from '../bucket/builds.ts';
+import type { Database } from '../data/database.ts';
+import { isStaff } from '../frame/caller.ts';
+import { forbidden, notFound } from '../frame/errors.ts';
+import type { Services } from '../frame/services.ts';
+import type { Game } from './game.ts';
+import { toDeveloper } from './people.ts';
+import { genresOf } from './summary.ts';
+
+/** A row of `pendingGames`; the columns that `games` has too hold the same. */
+export interface PendingGame extends Pick<
+  Game,
+  | 'id'
+  | 'developerId'
+  | 'title'
+  | 'shortDescription'
+  | 'description'
+  | 'requirements'
+  | 'engine'
+  | 'technologies'
+  | 'genres'
+  | 'teamSize'
+  | 'urlIdentifier'
+  | 'cover'
+  | 'images'
+  | 'codeAndTutorials'
+  | 'windowsFile'
+  | 'macFile'
+  | 'linuxFile'
+  | 'htmlFile'
+  | 'windowsVersion'
+  | 'macVersion'
+  | 'linuxVersion'
+  | 'htmlVersion'
+  | 'htmlResolution'
+  | 'htmlDownloadable'
+> {
+  /** JSON list of users' numbers. */
+  readonly collaborators: string;
+  readonly immediatePublish: number;
+  readonly uploadDate: string;
+}
+
+/** The game, for its developer and for staff; `key` is its number or the address it will have. */
+export function visiblePendingGame(
+  database: Database,
+  key: string | number,
+  caller: Account,
+): PendingGame {
+  const column = /^\d+$/.test(String(key)) ? 'id' : 'urlIdentifier';
+  const game = database.get<PendingGame>(`SELECT * FROM pendingGames WHERE ${column} = ?`, key);
+  if (!game) throw notFound('There is no such game');
+  if (game.developerId !== caller.id && !isStaff(caller)) throw forbidden();
+  return game;
+}
+
+/** The game, for a request that changes it. */
+export function editablePendingGame(
+  database: Database,
+  key: string | number,
+  account: Account,
+): PendingGame {
+  const game = visiblePendingGame(database, key, account);
+  if (game.developerId !== account.id && account.role !== 'ADMIN') {
+    throw forbidden('You are not the developer of this game');
+  }
+  return game;
+}
+
+/** Everything that the game's page shows. Its pictures travel along: they are not public. */
+export async function toPendingGame({ database, pictures, builds }: Services, game: PendingGame) {
+  const imageNames = JSON.parse(game.images) as string[];
+  const [cover, ...images] = await Promise.all(
+    [game.cover, ...imageNames].map((name) => pictures.toBase64('pending-games', name)),
+  );
+  // An upload may have been broken off: only what has arrived can be downloaded.
+  const files = await Promise.all(
+    PLATFORMS.map(async (platform) => {
+      const name = game[`${platform}File`];
+      const size = name && (await builds.sizeOf(pendingBuildPlace(game.id, name, false).archive));
+      return [`${platform}File`, size ? name : null] as const;
+    }),
+  );
+  const { developerId, ...shown } = game;
+  return {
+    ...shown,
+    ...Object.fromEntries(files),
+    codeAndTutorials: undefined,
+    cover,
+    images,
+    imageNames,
+    technologies: JSON.parse(game.technologies) as string[],
+    genres: genresOf(game.genres),
+    htmlDownloadable: Boolean(game.htmlDownloadable),
+    immediatePublish: Boolean(game.immediatePublish),
+    developer: toDeveloper(findAccount(database, developerId)!),
+    collaborators: database
+      .all<Account>(
+        'SELECT * FROM users WHERE id IN (SELECT value FROM json_each(?)) ORDER BY nick',
+        game.collaborators,
+      )
+      .map(toDeveloper),
+  };
+}
