@@ -2,6 +2,7 @@ import { defineQuery } from '@kernel/domain/query';
 import type { CommentPage } from '@kernel/records/comment';
 import type {
   CatalogueGame,
+  DevelopedGame,
   Game,
   GameKey,
   GameSummary,
@@ -49,7 +50,9 @@ export class GetUserGameQuery extends defineQuery<{ gameId: number }, LibraryGam
   'get-user-game',
 ) {}
 
-export class GetDevelopedGamesQuery extends defineQuery('get-developed-games') {}
+export class GetDevelopedGamesQuery extends defineQuery<void, DevelopedGame[]>(
+  'get-developed-games',
+) {}
 
 /** `gameId` when the game is already published. */
 export class CheckIfGameUrlIdentifierExistsQuery extends defineQuery<

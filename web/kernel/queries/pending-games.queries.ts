@@ -3,10 +3,13 @@ import type {
   GameKey,
   GameSummary,
   PendingGame,
+  PendingGameSummary,
   PersonalDataAboutPendingGame,
 } from '@kernel/records/game';
 
-export class GetPendingGamesQuery extends defineQuery('get-pending-games') {}
+export class GetPendingGamesQuery extends defineQuery<void, PendingGameSummary[]>(
+  'get-pending-games',
+) {}
 
 export class GetPendingGameQuery extends defineQuery<
   { pendingGameId: GameKey },

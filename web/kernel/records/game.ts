@@ -142,6 +142,42 @@ export interface Game extends GameSheet {
   plays: number;
 }
 
+/** A published game, as its developers maintain it. */
+export interface DevelopedGame extends Pick<
+  Game,
+  | keyof GameSummary
+  | keyof GameVersions
+  | 'description'
+  | 'requirements'
+  | 'engine'
+  | 'technologies'
+  | 'teamSize'
+  | 'favicon'
+  | 'videos'
+  | 'score'
+  | 'launchDate'
+  | 'downloads'
+  | 'isPublished'
+  | 'isPrivate'
+  | 'commentsActive'
+  | 'votesActive'
+  | 'htmlDownloadable'
+  | 'htmlResolution'
+> {
+  collaborators: UserRef[];
+  totalComments: number;
+  /** Of the jam that the game is submitted to. */
+  jamId?: number | null;
+}
+
+/** A developer's game that awaits approval, in the list of them. */
+export interface PendingGameSummary {
+  id: number;
+  title: string;
+  /** A complete address, unlike the covers of published games. */
+  cover: string;
+}
+
 /** A game that awaits approval. Its cover and images are Base64 text of JPEG pictures. */
 export interface PendingGame extends GameSheet {
   /** JSON text. */

@@ -7,7 +7,7 @@ import type { GamesFilters } from '@kernel/ports/games.service';
 import { GetPopularGamesQuery, GetRandomFeaturedGameQuery } from '@kernel/queries/games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import { withGamesList } from '../games-list/with-games-list';
-import { withGenres } from '../games-list/with-genres';
+import { withGenres } from '@kernel/genres/with-genres';
 import { type ListedGame, listedGame } from '../listed-game';
 
 /** Ready-made sorts of the list. */

@@ -1,9 +1,9 @@
 import { computed, inject } from '@angular/core';
 import { signalStoreFeature, withComputed, withHooks } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
-import { loadGenres, selectGenres } from '@kernel/genres/genres.reducer';
+import { loadGenres, selectGenres } from './genres.reducer';
 
-/** Store feature of pages that filter by genre. */
+/** Store feature of pages that offer genres. */
 export const withGenres = () =>
   signalStoreFeature(
     withComputed((_store, root = inject(Store)) => {

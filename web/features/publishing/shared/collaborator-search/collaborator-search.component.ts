@@ -1,0 +1,83 @@
+import { Component, input, output, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { RouterLink } from '@angular/router';
+import { LucideUserPlus, LucideUserSearch } from '@lucide/angular';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
+import type { UserSearchResult } from '@kernel/records/user';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { MenuComponent } from '@ui-kit/menu/menu.component';
+import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { debounceTime, filter } from 'rxjs';
+
+const MIN_LETTERS = 2;
+
+/** Searches users by name, and offers those found in a menu under the box. */
+@Component({
+  selector: 'app-collaborator-search',
+  imports: [
+    LoaderComponent,
+    LucideUserPlus,
+    LucideUserSearch,
+    MenuComponent,
+    ReactiveFormsModule,
+    RouterLink,
+    SrcsetPipe,
+    TooltipDirective,
+  ],
+  templateUrl: './collaborator-search.component.html',
+  styleUrl: './collaborator-search.component.css',
+})
+export class CollaboratorSearchComponent {
+  readonly results = input.required<readonly UserSearchResult[]>();
+  readonly isLoading = input.required<boolean>();
+  /** The text to search for, once the user stops typing. */
+  readonly searched = output<string>();
+  /** The text is too short to search for: what was found for a longer one no longer counts. */
+  readonly cleared = output<void>();
+  readonly picked = output<UserSearchResult>();
+
+  protected readonly searchCollaboratorsControl = new FormControl('', { nonNullable: true });
+  /** Index of the highlighted result; none is at first. */
+  protected readonly selectedCollaborator = signal(-1);
+  protected readonly pictures = `${AppConstants.BUCKET}/users/`;
+
+  constructor() {
+    const texts = this.searchCollaboratorsControl.valueChanges;
+    texts
+      .pipe(
+        filter(({ length }) => length < MIN_LETTERS),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.cleared.emit());
+    texts
+      .pipe(
+        debounceTime(250),
+        filter(({ length }) => length >= MIN_LETTERS),
+        takeUntilDestroyed(),
+      )
+      .subscribe((text) => {
+        this.selectedCollaborator.set(-1);
+        this.searched.emit(text);
+      });
+  }
+
+  protected truncate(biography = ''): string {
+    return biography.length > 100 ? `${biography.slice(0, 99)}...` : biography;
+  }
+
+  protected selectNext(): void {
+    this.selectedCollaborator.update((index) => Math.min(index + 1, this.results().length - 1));
+  }
+
+  protected selectPrevious(): void {
+    this.selectedCollaborator.update((index) => (index > 0 ? index - 1 : index));
+  }
+
+  /** Enter picks the highlighted result, or else the first one. */
+  protected selectCurrent(): void {
+    const user = this.results()[Math.max(this.selectedCollaborator(), 0)];
+    if (user) this.picked.emit(user);
+  }
+}

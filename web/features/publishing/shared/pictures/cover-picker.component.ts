@@ -1,0 +1,71 @@
+import { Component, input, output } from '@angular/core';
+import { LucideImage } from '@lucide/angular';
+import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
+import type { PickedPicture } from './picked-picture';
+
+export const MAX_COVER_SIZE = 4 * 1024 * 1024;
+
+/** Shows a game's cover and lets the developer choose another one, cropped to its upright shape. */
+@Component({
+  selector: 'app-cover-picker',
+  imports: [ImageCropperComponent, LucideImage],
+  template: `
+    <div class="cover">
+      @if (cover().preview() ?? current(); as address) {
+        <img [src]="address" alt="cover" />
+      } @else {
+        <svg lucideImage [size]="48"></svg>
+      }
+    </div>
+    <!-- Emptied first: the same picture may be chosen again. -->
+    <label class="button">
+      <span>
+        @if (cover().file(); as file) {
+          {{ file.name }}
+        } @else {
+          <ng-container i18n="@@publishing.cover.select">Select cover</ng-container>
+        }
+      </span>
+      <input
+        #picker
+        type="file"
+        accept="image/*"
+        class="visually-hidden"
+        (click)="picker.value = ''"
+        (change)="openImageCropperCover(cropper, $event, picker.files)"
+      />
+    </label>
+    @if (!cover().isValid()) {
+      <span class="field-error" role="alert" i18n="@@publishing.cover.tooLarge"
+        >Cover file size must be under 4MB</span
+      >
+    }
+    <qg-image-cropper #cropper [aspectRatio]="7 / 10" (cropped)="handleCoverFile($event)" />
+  `,
+  styleUrl: './cover-picker.component.css',
+})
+export class CoverPickerComponent {
+  readonly cover = input.required<PickedPicture>();
+  /** Address of the cover that the game has. */
+  readonly current = input<string>();
+  /** Another picture is chosen. */
+  readonly changed = output<void>();
+
+  protected openImageCropperCover(
+    cropper: ImageCropperComponent,
+    imageChangedEvent: Event,
+    files: FileList | null,
+  ): void {
+    const file = files?.item(0);
+    if (!file) return;
+    const format = file.type.split('/')[1] ?? '';
+    // Cropping would stop an animated picture.
+    if (format.includes('gif')) this.handleCoverFile(file);
+    else cropper.openImageCropper({ format, imageChangedEvent });
+  }
+
+  protected handleCoverFile(file: File): void {
+    void this.cover().take(file);
+    this.changed.emit();
+  }
+}
