@@ -10,7 +10,7 @@ export async function removeGameFiles(
   for (const picture of [cover, ...(JSON.parse(images) as string[])]) {
     await pictures.remove('games', picture);
   }
-  await builds.remove(`/games/${id}`, `/games/html/${id}`);
+  await builds.remove(`/games/${id}`, `/games/html/${id}`, `/game-news/${id}`);
 }
 
 export async function removePendingGameFiles(

@@ -13,6 +13,7 @@ import { addCliRequest } from '../resources/auth/api-keys.ts';
 import { addToLibrary } from '../resources/games/library.ts';
 import { GENRES } from '../resources/genres.ts';
 import { addGameFiles, paint } from './game-files.ts';
+import { addNewsCovers } from './game-news.ts';
 import { homePageRows } from './home-page.ts';
 import { DEMO_ROLES, PEOPLE, PROFILE_COMMENTS, type Person, type Profile } from './people.ts';
 import { portrait } from './portrait.ts';
@@ -152,11 +153,12 @@ async function fill(services: Services): Promise<void> {
   const { database, secrets, pictures, settings } = services;
   const games = await readGames();
   const accounts = await makeAccounts();
-  const [users, files, homePage] = await Promise.all([
+  const [users, files, newsCovers, homePage] = await Promise.all([
     Promise.all(persons.map((entry, index) => userRow(entry, index, games, services))),
     Promise.all(
       games.map((game, index) => addGameFiles(game, index + 1, addressWord(game.title), services)),
     ),
+    Promise.all(games.map((game, index) => addNewsCovers(game, index + 1, pictures))),
     homePageRows(games, pictures, (title) => `${settings.server}/games/${addressWord(title)}`),
   ]);
   const kept = secrets.keep('demoAccounts', () => accounts);
@@ -180,6 +182,11 @@ async function fill(services: Services): Promise<void> {
       const row = gameRow(game, id, addressWord(game.title));
       insert(database, 'games', { ...row, ...files[index], developerId: ids[game.developer] });
       addComments(database, game, id, ids);
+      for (const [place, { title, body, url, age }] of (game.news ?? []).entries()) {
+        const cover = newsCovers[index]![place] ?? null;
+        const post = { title, body, url: url ?? null, cover, publishDate: daysAgo(age) };
+        insert(database, 'gameNews', { gameId: id, ...post });
+      }
       if (game.developer === 'developer') addToLibrary(database, ids.player, id);
     }
     insert(database, 'homeBanners', homePage.banner);

@@ -16,6 +16,19 @@ export interface Episode {
   }[];
 }
 
+/** Something its developer has told the players since. */
+export interface NewsPost {
+  readonly title: string;
+  /** HTML. */
+  readonly body: string;
+  /** The post's address word. */
+  readonly url?: string;
+  /** Days since it was written, at the first start. */
+  readonly age: number;
+  /** Which screenshot is its picture; none unless given. */
+  readonly moment?: number;
+}
+
 /** Everything about one of the games that are there from the first start on. */
 export interface SampleGame {
   readonly title: string;
@@ -40,6 +53,7 @@ export interface SampleGame {
   }[];
   readonly isFeatured?: boolean;
   readonly tutorials?: readonly Episode[];
+  readonly news?: readonly NewsPost[];
   /** Its first minutes as a story to click through: the passages by name, from "start" on. */
   readonly prologue?: Readonly<Record<string, Passage>>;
   /** Moment 0 is the cover, 1 to 3 are screenshots. */

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, describe, it } from 'node:test';
 import { formOf, pictureFile } from '../../testing/forms.ts';
 import { addGame } from '../../testing/games.ts';
-import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
+import { TestPlatform, type Answer, type TestUser } from '../../testing/test-platform.ts';
 
 describe('the developers of a game', () => {
   let platform: TestPlatform;
@@ -69,6 +69,19 @@ describe('the developers of a game', () => {
     ]) {
       assert.equal((await fetch(`${bucket}/games/${file}`)).status, 200, file);
     }
+  });
+
+  it('keep a course of code and tutorials, which everybody can read', async () => {
+    const course = (): Promise<Answer> =>
+      platform.call(`GET /api/games/${game}/code-and-tutorials`, { token: developer.token });
+    const part = { title: '', type: 'code', content: 'let a', language: 'js', description: null };
+    const codeAndTutorials = JSON.stringify([{ title: 'One', parts: [part] }]);
+    await put('update', form({ codeAndTutorials }));
+    assert.equal((await course()).body.codeAndTutorials, codeAndTutorials);
+
+    await put('delete-code-tutorials', {});
+    const { body } = await course();
+    assert.deepEqual([body.codeAndTutorials, body.gameData.id], ['[]', game]);
   });
 
   it('empty what may be empty', async () => {

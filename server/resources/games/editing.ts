@@ -122,12 +122,6 @@ const gameEditing: Resource = {
       return {};
     });
 
-    app.put<Of>('/api/games/:game/delete-code-tutorials', user, ({ params, account }) => {
-      const game = editableGame(database, params.game, account);
-      database.transaction(() => change(database, game.id, { codeAndTutorials: '[]' }));
-      return {};
-    });
-
     app.put<Of>('/api/games/:game/update-styles', user, ({ params, body, account }) => {
       const game = editableGame(database, params.game, account);
       const styles = readStyles(new Fields(body), SECTIONS);

@@ -112,6 +112,55 @@ const game: SampleGame = {
         },
       ],
     },
+    {
+      title: 'Comets that feel fair',
+      parts: [
+        {
+          title: 'Never from behind',
+          type: 'text',
+          content:
+            '<p>A comet that hits you from outside the picture is bad luck, and nobody plays again because of bad luck. So every comet shows itself first:</p><ol><li>It starts at the edge that is farthest from the ship.</li><li>It glows for half a second before it moves.</li><li>It never aims. <strong>You</strong> fly into it.</li></ol>',
+          language: null,
+          description: null,
+        },
+        {
+          title: '',
+          type: 'code',
+          content:
+            "function launchComet(ship, width) {\n  const side = ship.x < width / 2 ? 'right' : 'left';\n  return {\n    x: side === 'right' ? width + 40 : -40,\n    y: Math.random() * 400,\n    speed: side === 'right' ? -3 : 3,\n    glow: 0.5,\n  };\n}",
+          language: 'js',
+          description: null,
+        },
+      ],
+    },
+  ],
+  news: [
+    {
+      title: 'Version 1.2: the snowball season',
+      url: 'snowball-season',
+      age: 1,
+      moment: 2,
+      body: '<p>The comets have had a cold winter, and they are in a mood.</p><h2>New</h2><ul><li><strong>Snowballs</strong> break into three smaller ones when you shoot past them</li><li>A record table for each planet, because somebody asked for it eleven times</li><li>The ship now says thank you. Quietly.</li></ul><h2>Mended</h2><ul><li>Parcels no longer fall off when the window loses the focus</li><li>The pause key works on every keyboard</li></ul><p>Your records stay. Beat them.</p>',
+    },
+    {
+      title: 'What you delivered in the first week',
+      url: 'first-week',
+      age: 3,
+      moment: 3,
+      body: '<p>2210 couriers, 61 480 parcels, and one person who has carried fourteen at once and lives.</p><blockquote>I closed my eyes and hoped.</blockquote><p>We have no further questions. Thank you for playing!</p>',
+    },
+    {
+      title: 'A small fix for phones',
+      age: 6,
+      body: '<p>The ship follows your finger again, and not the finger before that one.</p>',
+    },
+    {
+      title: 'Comet Courier is out!',
+      url: 'comet-courier-is-out',
+      age: 9,
+      moment: 1,
+      body: '<p>Two people, one rocket and far too many comets: our game is finished, and it runs in your browser. Tell us how many parcels you dared to carry.</p>',
+    },
   ],
   draw,
 };

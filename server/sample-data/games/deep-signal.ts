@@ -82,6 +82,15 @@ const game: SampleGame = {
       answer: 'We have added your router to the requirements.',
     },
   ],
+  news: [
+    {
+      title: 'We heard something too',
+      url: 'we-heard-something-too',
+      age: 12,
+      moment: 2,
+      body: '<p>Several of you wrote that the signal changes after the third dive. It does. We did not write that part.</p><p>The next version comes with more cable.</p>',
+    },
+  ],
   draw,
 };
 

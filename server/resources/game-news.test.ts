@@ -1,0 +1,103 @@
+import assert from 'node:assert/strict';
+import { after, before, describe, it } from 'node:test';
+import sharp from 'sharp';
+import { addGame } from '../testing/games.ts';
+import { TestPlatform, type TestUser } from '../testing/test-platform.ts';
+
+describe('the news of a game', () => {
+  let platform: TestPlatform;
+  let developer: TestUser;
+  let stranger: TestUser;
+  let game: number;
+  let picture: Blob;
+
+  before(async () => {
+    platform = await TestPlatform.start();
+    developer = await platform.register();
+    stranger = await platform.register();
+    game = addGame(platform, developer, { urlIdentifier: 'comet' });
+    const canvas = { width: 80, height: 40, channels: 3, background: 'teal' } as const;
+    const png = await sharp({ create: canvas }).png().toBuffer();
+    picture = new Blob([new Uint8Array(png)]);
+  });
+  after(() => platform[Symbol.asyncDispose]());
+
+  function write(
+    route: string,
+    changes: Readonly<Record<string, string | Blob>> = {},
+    { token } = developer,
+  ) {
+    const body = new FormData();
+    const post = { title: 'Version 2', body: '<p>Out now</p>', gameId: `${game}`, ...changes };
+    for (const [name, value] of Object.entries(post)) body.append(name, value);
+    return platform.call(`${route}`, { token, body });
+  }
+  const read = (path: string) => platform.call(`GET /api/game-news${path}`);
+  const coverStatus = async (cover: string) =>
+    (await fetch(`${platform.settings.bucket}/game-news/${game}/${cover}`)).status;
+
+  it('lists the latest posts first, by page and by title', async () => {
+    for (const title of ['Patch 1', 'Hello', 'Patch 2']) {
+      assert.equal((await write('POST /api/game-news', { title })).status, 200);
+    }
+    const list = async (query: string) => {
+      const { body } = await read(`?gameId=comet&${query}`);
+      return [body.totalItems, ...body.gameNews.map(({ title }: { title: string }) => title)];
+    };
+    assert.deepEqual(await list('page=1&limit=2'), [3, 'Patch 2', 'Hello']);
+    assert.deepEqual(await list('page=2&limit=2'), [3, 'Patch 1']);
+    assert.deepEqual(await list('page=1&limit=6&value=pATCH'), [2, 'Patch 2', 'Patch 1']);
+    assert.equal((await read('?gameId=nothing&page=1')).status, 404);
+  });
+
+  it('keeps a post with its cover until it is changed and deleted', async () => {
+    const { body: made } = await write('POST /api/game-news', { url: 'version-2', cover: picture });
+    assert.equal(await coverStatus(made.newCover), 200);
+    const { gameNew, gameInfo } = (await read('/version-2')).body;
+    assert.deepEqual([gameNew.id, gameInfo.urlIdentifier], [made.newId, 'comet']);
+
+    const route = `/api/game-news/${made.newId}`;
+    const kept = await write(`PUT ${route}`, { title: 'Version 3' });
+    assert.deepEqual(kept.body, { newCover: '' });
+    const changed = (await read(`/${made.newId}`)).body.gameNew;
+    assert.deepEqual(
+      [changed.title, changed.url, changed.cover],
+      ['Version 3', null, made.newCover],
+    );
+    const { newCover } = (await write(`PUT ${route}`, { cover: picture })).body;
+    assert.deepEqual([await coverStatus(made.newCover), await coverStatus(newCover)], [404, 200]);
+
+    await platform.call(`DELETE ${route}`, { token: developer.token });
+    assert.deepEqual(
+      [(await read(`/${made.newId}`)).status, await coverStatus(newCover)],
+      [404, 404],
+    );
+  });
+
+  it('refuses words that another post has or that read like a number', async () => {
+    const { body } = await write('POST /api/game-news', { url: 'taken' });
+    for (const [url, message] of [
+      ['taken', 'This url slug is already taken'],
+      ['2026', 'The url slug needs a letter'],
+      ['A b', 'url must be kebab case'],
+    ] as const) {
+      assert.deepEqual((await write('POST /api/game-news', { url })).body, { message });
+    }
+    // Its own word is no obstacle to a post.
+    assert.equal((await write(`PUT /api/game-news/${body.newId}`, { url: 'taken' })).status, 200);
+  });
+
+  it('is written by the developers only, whichever game a request names', async () => {
+    const { body } = await write('POST /api/game-news');
+    const own = `${addGame(platform, stranger)}`;
+    const answers = [
+      await write('POST /api/game-news', {}, stranger),
+      await write(`PUT /api/game-news/${body.newId}`, { gameId: own }, stranger),
+      await platform.call(`DELETE /api/game-news/${body.newId}`, { token: stranger.token }),
+    ];
+    assert.deepEqual(
+      answers.map(({ status }) => status),
+      [403, 403, 403],
+    );
+  });
+});

@@ -1,0 +1,180 @@
+import { readAddressWord } from '../data/address-word.ts';
+import type { Database } from '../data/database.ts';
+import type { Pictures, Widths } from '../data/pictures.ts';
+import { signedIn } from '../frame/caller.ts';
+import { badRequest, notFound } from '../frame/errors.ts';
+import { Fields } from '../frame/fields.ts';
+import type { Resource } from '../frame/resource.ts';
+import { editableGame, visibleGame, type Game } from '../games/game.ts';
+
+interface Of {
+  readonly Params: { readonly post: string };
+}
+
+interface Post {
+  readonly id: number;
+  readonly gameId: number;
+  readonly title: string;
+  /** HTML. */
+  readonly body: string;
+  readonly url: string | null;
+  readonly cover: string | null;
+  readonly publishDate: string;
+}
+
+export const NEWS_COVER: Widths = { large: 1600, medium: 1000, small: 600 };
+const MAX_COVER = 4 * 1024 * 1024;
+
+/** Where the bucket keeps the covers of a game's posts. */
+export const newsFolder = (gameId: number): string => `game-news/${gameId}`;
+
+/** `key` is a post's number or its address word, which always holds a letter. */
+function findPost(database: Database, key: string): Post {
+  const column = /^\d+$/.test(key) ? 'id' : 'url';
+  const post = database.get<Post>(`SELECT * FROM gameNews WHERE ${column} = ?`, key);
+  if (!post) throw notFound('There is no such post');
+  return post;
+}
+
+const toPost = ({ id, title, body, url, cover, publishDate }: Post) => ({
+  id,
+  title,
+  body,
+  url,
+  cover,
+  publishDate,
+});
+
+const toGameInfo = ({ id, title, cover, images, urlIdentifier }: Game) => ({
+  id,
+  title,
+  cover,
+  images: JSON.parse(images) as string[],
+  urlIdentifier,
+});
+
+/** What a post says, and the word in its address, which no other post may have. */
+function readPost(database: Database, fields: Fields, postId: number | null) {
+  const url = fields.has('url') ? readAddressWord(fields, 'url', 160) : null;
+  if (url && /^\d+$/.test(url)) throw badRequest('The url slug needs a letter');
+  if (url && database.get('SELECT 1 FROM gameNews WHERE url = ? AND id IS NOT ?', url, postId)) {
+    throw badRequest('This url slug is already taken');
+  }
+  return {
+    title: fields.text('title', { min: 1, max: 260 }),
+    body: fields.text('body', { min: 1, max: 5_000_000 }),
+    url,
+  };
+}
+
+/** The new cover's name; empty when the request carries none. */
+async function saveCover(fields: Fields, gameId: number, save: Pictures['save']): Promise<string> {
+  const [cover] = fields.files('cover');
+  if (!cover) return '';
+  if (cover.length >= MAX_COVER) throw badRequest('The cover must be under 4 MB');
+  return save(newsFolder(gameId), cover, NEWS_COVER);
+}
+
+/** What the developers of a game tell those who play it. */
+const gameNews: Resource = {
+  schema: [
+    `CREATE TABLE gameNews (
+      id INTEGER PRIMARY KEY AUTOINCREMENT,
+      gameId INTEGER NOT NULL REFERENCES games (id) ON DELETE CASCADE,
+      title TEXT NOT NULL,
+      body TEXT NOT NULL,
+      url TEXT UNIQUE,
+      cover TEXT,
+      publishDate TEXT NOT NULL
+    ) STRICT;
+    CREATE INDEX newsOfGame ON gameNews (gameId, publishDate);`,
+  ],
+
+  routes(app, { database, pictures }) {
+    const user = { onRequest: signedIn };
+
+    app.get('/api/game-news', ({ query, caller }) => {
+      const fields = new Fields(query);
+      const game = visibleGame(database, fields.text('gameId'), caller);
+      const limit = fields.optionalInteger('limit', { min: 1, max: 100 }) ?? 6;
+      const page = Math.max(fields.optionalInteger('page') ?? 1, 1);
+      const title = fields.optionalText('value') ?? '';
+      const matching = 'FROM gameNews WHERE gameId = ? AND instr(lower(title), lower(?))';
+      const posts = database.all<Post>(
+        `SELECT * ${matching} ORDER BY publishDate DESC, id DESC LIMIT ? OFFSET ?`,
+        game.id,
+        title,
+        limit,
+        (page - 1) * limit,
+      );
+      return {
+        ...database.get<object>(`SELECT COUNT(*) AS totalItems ${matching}`, game.id, title),
+        gameNews: posts.map(toPost),
+        gameInfo: toGameInfo(game),
+      };
+    });
+
+    app.get<Of>('/api/game-news/:post', ({ params, caller }) => {
+      const post = findPost(database, params.post);
+      const game = visibleGame(database, post.gameId, caller);
+      return { gameNew: toPost(post), gameInfo: toGameInfo(game) };
+    });
+
+    app.post('/api/game-news', user, ({ body, account }) => {
+      const fields = new Fields(body);
+      const game = editableGame(database, fields.integer('gameId'), account);
+      readPost(database, fields, null);
+      return pictures.saving(async (save) => {
+        const newCover = await saveCover(fields, game.id, save);
+        return database.transaction(() => {
+          // Another post may have taken the word while the picture was made.
+          const post = readPost(database, fields, null);
+          const { id } = database.run(
+            `INSERT INTO gameNews (gameId, title, body, url, cover, publishDate)
+             VALUES (?, ?, ?, ?, ?, ?)`,
+            game.id,
+            post.title,
+            post.body,
+            post.url,
+            newCover || null,
+            new Date().toISOString(),
+          );
+          return { newId: id, newCover };
+        });
+      });
+    });
+
+    app.put<Of>('/api/game-news/:post', user, async ({ params, body, account }) => {
+      const fields = new Fields(body);
+      const { id, gameId, cover } = findPost(database, params.post);
+      editableGame(database, gameId, account);
+      readPost(database, fields, id);
+      return pictures.saving(async (save) => {
+        const newCover = await saveCover(fields, gameId, save);
+        database.transaction(() => {
+          const post = readPost(database, fields, id);
+          database.run(
+            'UPDATE gameNews SET title = ?, body = ?, url = ?, cover = ? WHERE id = ?',
+            post.title,
+            post.body,
+            post.url,
+            newCover || cover,
+            id,
+          );
+        });
+        if (newCover) await pictures.remove(newsFolder(gameId), cover);
+        return { newCover };
+      });
+    });
+
+    app.delete<Of>('/api/game-news/:post', user, async ({ params, account }) => {
+      const { id, gameId, cover } = findPost(database, params.post);
+      editableGame(database, gameId, account);
+      database.transaction(() => database.run('DELETE FROM gameNews WHERE id = ?', id));
+      await pictures.remove(newsFolder(gameId), cover);
+      return {};
+    });
+  },
+};
+
+export default gameNews;
