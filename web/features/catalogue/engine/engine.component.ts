@@ -7,11 +7,11 @@ import { MetaService } from '@kernel/meta/meta.service';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { OutsideLinkDirective } from '@ui-kit/directives/outside-link.directive';
 import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdown.component';
+import { pageNumber } from '@ui-kit/pager/page-number';
+import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { CoverCardComponent } from '../cover-card/cover-card.component';
 import { ALL_GENRES, genreOptions } from '../games-list/genre-options';
 import { NoGamesComponent } from '../no-games/no-games.component';
-import { pageNumber } from '../pager/page-number';
-import { PagerComponent } from '../pager/pager.component';
 import { EngineStore } from './engine.store';
 import { ENGINES } from './engines';
 

@@ -19,11 +19,11 @@ import { UpdateHeaderService } from '@shell/personal-profile/update-header.servi
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { FieldComponent } from '@ui-kit/field/field.component';
+import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { SUCCESS } from '../../texts';
 import { UserSettingsStore } from '../user-settings.store';
-import { PictureChoice } from './picture-choice';
 
 /** The value of the country list's first choice. */
 const NO_COUNTRY = 'null';

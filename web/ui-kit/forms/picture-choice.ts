@@ -5,7 +5,7 @@ const CROPPED_TYPES = ['png', 'jpeg', 'jpg', 'webp'];
 /** The part of a picture's media type that names its format, such as "png". */
 const formatOf = ({ type }: File) => type.split('/')[1] ?? '';
 
-/** A picture of the profile: the one in use, and the file that shall replace it. */
+/** A picture that a form changes: the one in use, and the file that shall replace it. */
 export class PictureChoice {
   /** Stored name of the picture in use: empty when there is none, absent until it is known. */
   readonly current = signal<string | undefined>(undefined);
