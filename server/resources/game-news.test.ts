@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, describe, it } from 'node:test';
-import sharp from 'sharp';
+import { formOf, pictureFile } from '../testing/forms.ts';
 import { addGame } from '../testing/games.ts';
 import { TestPlatform, type TestUser } from '../testing/test-platform.ts';
 
@@ -9,29 +9,26 @@ describe('the news of a game', () => {
   let developer: TestUser;
   let stranger: TestUser;
   let game: number;
-  let picture: Blob;
+  let picture: Uint8Array<ArrayBuffer>[];
 
   before(async () => {
     platform = await TestPlatform.start();
     developer = await platform.register();
     stranger = await platform.register();
     game = addGame(platform, developer, { urlIdentifier: 'comet' });
-    const canvas = { width: 80, height: 40, channels: 3, background: 'teal' } as const;
-    const png = await sharp({ create: canvas }).png().toBuffer();
-    picture = new Blob([new Uint8Array(png)]);
+    picture = [await pictureFile()];
   });
   after(() => platform[Symbol.asyncDispose]());
 
-  function write(
+  const write = (
     route: string,
-    changes: Readonly<Record<string, string | Blob>> = {},
+    changes: Parameters<typeof formOf>[0] = {},
     { token } = developer,
-  ) {
-    const body = new FormData();
-    const post = { title: 'Version 2', body: '<p>Out now</p>', gameId: `${game}`, ...changes };
-    for (const [name, value] of Object.entries(post)) body.append(name, value);
-    return platform.call(`${route}`, { token, body });
-  }
+  ) =>
+    platform.call(route, {
+      token,
+      body: formOf({ title: 'Version 2', body: '<p>Out now</p>', gameId: `${game}`, ...changes }),
+    });
   const read = (path: string) => platform.call(`GET /api/game-news${path}`);
   const coverStatus = async (cover: string) =>
     (await fetch(`${platform.settings.bucket}/game-news/${game}/${cover}`)).status;

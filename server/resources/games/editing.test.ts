@@ -76,7 +76,7 @@ describe('the developers of a game', () => {
       platform.call(`GET /api/games/${game}/code-and-tutorials`, { token: developer.token });
     const part = { title: '', type: 'code', content: 'let a', language: 'js', description: null };
     const codeAndTutorials = JSON.stringify([{ title: 'One', parts: [part] }]);
-    await put('update', form({ codeAndTutorials }));
+    await put('update', formOf({ codeAndTutorials }));
     assert.equal((await course()).body.codeAndTutorials, codeAndTutorials);
 
     await put('delete-code-tutorials', {});
