@@ -33,7 +33,7 @@ export interface CommentsStore {
   readonly totalComments: Signal<number>;
   readonly seesComments: Signal<boolean>;
 
-  getCommentsPage(wanted: number): void;
+  getCommentsPage(wanted: number | string): void;
   createComment(comment: string, hooks: Hooks): Promise<void>;
   replyComment(comment: string, commentId: number, hooks: Hooks): Promise<void>;
   deleteComment(commentId: number, hooks: Hooks): Promise<void>;

@@ -1,14 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { FormControl, FormRecord } from '@angular/forms';
 import { RouterLink } from '@angular/router';
-import {
-  LucideChevronLeft,
-  LucideChevronRight,
-  LucideChevronsLeft,
-  LucideChevronsRight,
-} from '@lucide/angular';
 import type { Hooks } from '@kernel/domain/hooks';
 import type { CssDeclarations } from '@kernel/records/appearance';
+import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { COMMENTS_STORE } from './comments-store';
 import { CommentCardComponent } from './comment-card.component';
 import { CommentFormComponent } from './comment-form.component';
@@ -16,15 +11,7 @@ import { CommentFormComponent } from './comment-form.component';
 /** What others say on a profile or a game, page by page. */
 @Component({
   selector: 'app-comments',
-  imports: [
-    CommentCardComponent,
-    CommentFormComponent,
-    LucideChevronLeft,
-    LucideChevronRight,
-    LucideChevronsLeft,
-    LucideChevronsRight,
-    RouterLink,
-  ],
+  imports: [CommentCardComponent, CommentFormComponent, PagerComponent, RouterLink],
   templateUrl: './comments.component.html',
   styleUrl: './comments.component.css',
 })

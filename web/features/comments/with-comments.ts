@@ -11,6 +11,7 @@ import {
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { Comment } from '@kernel/records/comment';
+import { pageNumber } from '@ui-kit/pager/page-number';
 import { COMMENTS_PER_PAGE, type CommentedPage } from './comments-store';
 
 interface CommentsState {
@@ -87,9 +88,9 @@ export const withComments = (commented: CommentedPage) =>
 
       return {
         /** A page below or beyond the existing ones leads to the nearest. */
-        getCommentsPage(wanted: number): void {
-          if (isNaN(wanted)) return;
-          const commentsPage = Math.max(1, Math.min(Math.trunc(wanted), store.maxCommentsPages()));
+        getCommentsPage(wanted: number | string): void {
+          const commentsPage = pageNumber(wanted, store.maxCommentsPages());
+          if (commentsPage === undefined) return;
           patchState(store, { commentsPage });
           void store.fetchComments();
         },
