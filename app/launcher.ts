@@ -1,8 +1,8 @@
 import { join } from 'node:path';
 import { Channel } from './channel/channel.ts';
+import { DownloadRecord } from './downloads/download-record.ts';
 import { Downloads } from './downloads/downloads.ts';
-import { clearLeftovers } from './downloads/leftovers.ts';
-import { PausedDownload } from './downloads/paused-download.ts';
+import { recoverDownload } from './downloads/recovery.ts';
 import { GAMES_FOLDER, GameFolders } from './games/game-folders.ts';
 import { HtmlGames } from './games/html-games.ts';
 import { InstallStatus } from './games/install-status.ts';
@@ -53,8 +53,9 @@ export class Launcher {
     if (!settings.text(GAMES_FOLDER)) settings.change({ [GAMES_FOLDER]: options.defaultGames });
 
     const folders = new GameFolders(settings);
-    const paused = new PausedDownload(settings);
-    await clearLeftovers(folders, paused).catch((error) => console.error(error));
+    const status = new InstallStatus(settings);
+    const record = new DownloadRecord(settings);
+    await recoverDownload(record, status).catch((error) => console.error(error));
     const htmlGames = new HtmlGames(folders, settings);
     await htmlGames.start();
 
@@ -73,8 +74,7 @@ export class Launcher {
     });
     settings.onChange = (key, value) => shell.tellSetting(key, value);
 
-    const status = new InstallStatus(settings);
-    const downloads = new Downloads({ folders, paused, status, bucket });
+    const downloads = new Downloads({ folders, record, status, bucket });
     const windows = new LauncherWindows({
       shell,
       settings,

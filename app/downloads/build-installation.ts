@@ -1,16 +1,15 @@
-import { mkdir, readdir, rename, rm, rmdir, stat } from 'node:fs/promises';
+import { lstat, mkdir, readdir, rename, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { unpack } from './unpack.ts';
 
 /** Folders inside a build's own, while it is being installed. */
 const UNPACKING = '.installing';
 const COMPLETE = '.installed';
+const REPLACED = '.replaced';
 
-const isFolder = (path: string) =>
-  stat(path).then(
-    (entry) => entry.isDirectory(),
-    () => false,
-  );
+type Undo = () => Promise<void>;
+
+const entryAt = (path: string) => lstat(path).catch(() => undefined);
 
 /**
  * Puts a new build into its folder. The old one stays whole until the new one is completely there;
@@ -34,26 +33,43 @@ export async function installBuild(
   await finishInstallation(folder);
 }
 
-/** Also ends what a launcher that was killed has left half done. */
-export async function finishInstallation(folder: string): Promise<void> {
+/** Also ends what a launcher that was killed has left half done. Answers whether there was a build. */
+export async function finishInstallation(folder: string): Promise<boolean> {
   await rm(join(folder, UNPACKING), { recursive: true, force: true });
   const complete = join(folder, COMPLETE);
-  if (await isFolder(complete)) await moveOver(complete, folder);
+  const replaced = join(folder, REPLACED);
+  const hasBuild = (await entryAt(complete)) !== undefined;
+  const done: Undo[] = [];
+  try {
+    if (hasBuild) await moveOver(complete, folder, replaced, done);
+  } catch (error) {
+    for (const undo of done.reverse()) await undo();
+    throw error;
+  } finally {
+    await rm(complete, { recursive: true, force: true });
+    // Windows lets a program that runs be moved, but not deleted: the next installation does it.
+    await rm(replaced, { recursive: true, force: true }).catch((error) => console.error(error));
+  }
+  return hasBuild;
 }
 
-async function moveOver(from: string, to: string): Promise<void> {
-  await mkdir(to, { recursive: true });
+/** Moves what is in the way aside, so that each step can be taken back. */
+async function moveOver(from: string, to: string, aside: string, done: Undo[]): Promise<void> {
   for (const entry of await readdir(from, { withFileTypes: true })) {
     const source = join(from, entry.name);
     const target = join(to, entry.name);
-    if (entry.isDirectory() && (await isFolder(target))) {
-      await moveOver(source, target);
-    } else {
-      if (entry.isDirectory() || (await isFolder(target))) {
-        await rm(target, { recursive: true, force: true });
-      }
-      await rename(source, target);
+    const replaced = join(aside, entry.name);
+    const old = await entryAt(target);
+    if (entry.isDirectory() && old?.isDirectory()) {
+      await moveOver(source, target, replaced, done);
+      continue;
     }
+    if (old) {
+      await mkdir(aside, { recursive: true });
+      await rename(target, replaced);
+      done.push(() => rename(replaced, target));
+    }
+    await rename(source, target);
+    done.push(() => rename(target, source));
   }
-  await rmdir(from);
 }

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { mkdir, readFile, readdir, writeFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { after, before, beforeEach, test } from 'node:test';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { DownloadRequest } from '../../web/kernel/desktop/messages.ts';
@@ -8,8 +8,8 @@ import { GameFolders } from '../games/game-folders.ts';
 import { InstallStatus } from '../games/install-status.ts';
 import { FakeStorage, LauncherHome, ListeningPage, zip } from '../testing/launcher-files.ts';
 import { Downloads } from './downloads.ts';
-import { clearLeftovers } from './leftovers.ts';
-import { PausedDownload } from './paused-download.ts';
+import { DownloadRecord } from './download-record.ts';
+import { recoverDownload } from './recovery.ts';
 
 const PART = 1000;
 const NATIVE = '/games/7/linux/game.zip';
@@ -27,10 +27,10 @@ beforeEach(() => {
 function start(home: LauncherHome) {
   const settings = home.settings();
   const folders = new GameFolders(settings);
-  const paused = new PausedDownload(settings);
+  const record = new DownloadRecord(settings);
   const status = new InstallStatus(settings);
-  const downloads = new Downloads({ folders, paused, status, bucket: storage.origin });
-  return { settings, folders, paused, downloads };
+  const downloads = new Downloads({ folders, record, status, bucket: storage.origin });
+  return { settings, status, record, downloads };
 }
 
 function request(archive: Buffer, from = 0, changes: Partial<DownloadRequest> = {}) {
@@ -101,8 +101,8 @@ test('goes on after a pause and a restart, byte for byte', async () => {
 
   storage.stopsAfter = Infinity;
   const second = start(home);
-  await clearLeftovers(second.folders, second.paused);
-  assert.equal(second.paused.record?.lastByte, lastByte);
+  await recoverDownload(second.record, second.status);
+  assert.equal(second.record.paused?.lastByte, lastByte);
   await second.downloads.handlers.download(page, request(archive, lastByte));
   assert.deepEqual(page.events.at(-1), ['installed', false]);
   assert.equal(await read(home, '7/data/level'), 'x'.repeat(5000));
@@ -111,8 +111,9 @@ test('goes on after a pause and a restart, byte for byte', async () => {
 test('unpacks an archive that was whole when it was paused', async () => {
   await using home = await LauncherHome.make();
   const archive = await game();
-  const { downloads, paused } = start(home);
-  paused.keep(request(archive), archive.length);
+  const { downloads, record } = start(home);
+  record.begin({ ...request(archive), folder: join(home.games, '7') });
+  record.pause(archive.length);
   await mkdir(join(home.games, '7'), { recursive: true });
   await writeFile(join(home.games, '7/game.zip.part0'), archive);
   const page = new ListeningPage();
@@ -144,13 +145,13 @@ test('keeps what has arrived when the page goes away', async () => {
   storage.files.set(NATIVE, archive);
   storage.stopsAfter = 600;
   const page = new ListeningPage();
-  const { downloads, paused } = start(home);
+  const { downloads, record } = start(home);
   const running = downloads.handlers.download(page, request(archive));
   await wait(200);
   page.close();
   await running;
-  while (!paused.record) await wait(10);
-  assert.equal(paused.record.lastByte, 600);
+  while (!record.paused) await wait(10);
+  assert.equal(record.paused.lastByte, 600);
 });
 
 test('an abort leaves an earlier installation alone and nothing else behind', async () => {
@@ -161,7 +162,7 @@ test('an abort leaves an earlier installation alone and nothing else behind', as
   storage.files.set(NATIVE, archive);
   storage.stopsAfter = 600;
   const page = new ListeningPage();
-  const { downloads, paused } = start(home);
+  const { downloads, record } = start(home);
   const running = downloads.handlers.download(page, request(archive));
   await wait(200);
   await downloads.handlers.pause(page);
@@ -172,7 +173,7 @@ test('an abort leaves an earlier installation alone and nothing else behind', as
     ['paused', 600],
     ['aborted', undefined],
   ]);
-  assert.equal(paused.record, undefined);
+  assert.equal(record.paused, undefined);
   assert.deepEqual(await readdir(join(home.games, '7')), ['party.txt']);
 });
 
@@ -204,6 +205,16 @@ const failures: [string, string, () => Promise<[Buffer, Buffer | undefined]>][] 
   ['a missing archive', 'server', async () => [await game(), undefined]],
   ['an archive that is none', 'damaged', async () => [damaged, damaged]],
   [
+    'an archive with a wrong byte',
+    'damaged',
+    async () => {
+      const archive = await game();
+      const wrong = Buffer.from(archive);
+      wrong[wrong.indexOf('xxxxx') + 100] = 0;
+      return [archive, wrong];
+    },
+  ],
+  [
     'an archive that reaches outside its folder',
     'damaged',
     async () => {
@@ -232,15 +243,87 @@ for (const [name, reason, prepare] of failures) {
   });
 }
 
-test('cleans up after a launcher that was killed', async () => {
+test('goes on when the line is back, also with the part that was asked for ahead', async () => {
+  await using home = await LauncherHome.make();
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  storage.stopsAfter = 600;
+  const page = new ListeningPage();
+  const running = start(home).downloads.handlers.download(page, request(archive));
+  await wait(200);
+  storage.stopsAfter = Infinity;
+  storage.breakLines();
+  await running;
+  assert.deepEqual(page.events.at(-1), ['installed', false]);
+  assert.equal(await read(home, '7/data/level'), 'x'.repeat(5000));
+});
+
+test('an update that cannot be moved into place takes every step back', async () => {
   await using home = await LauncherHome.make();
   const folder = join(home.games, '7');
-  await mkdir(join(folder, '.installed'), { recursive: true });
-  await writeFile(join(folder, '.installed/game.sh'), 'new');
-  await mkdir(join(home.games, '8/.installing'), { recursive: true });
-  await writeFile(join(home.games, '8/game.zip.part0'), 'half');
-  const { folders, paused } = start(home);
-  await clearLeftovers(folders, paused);
+  await mkdir(folder, { recursive: true });
+  await writeFile(join(folder, 'game.sh'), 'old');
+  // In the way of the folder that takes what is replaced.
+  await writeFile(join(folder, '.replaced'), '');
+  const names = Array.from({ length: 20 }, (_, index) => [`new${index}`, 'x']);
+  const archive = await zip({ ...Object.fromEntries(names), 'game.sh': 'new' });
+  storage.files.set(NATIVE, archive);
+  const page = new ListeningPage();
+  await start(home).downloads.handlers.download(page, request(archive));
+  assert.equal(page.events.at(-1)?.[0], 'aborted');
   assert.deepEqual(await readdir(folder), ['game.sh']);
-  assert.deepEqual(await readdir(home.games), ['7']);
+  assert.equal(await read(home, '7/game.sh'), 'old');
+});
+
+test('links of a build lead to its own files only', async () => {
+  await using home = await LauncherHome.make();
+  const install = async (files: Record<string, string>) => {
+    const archive = await zip(files);
+    storage.files.set(NATIVE, archive);
+    const page = new ListeningPage();
+    await start(home).downloads.handlers.download(page, request(archive));
+    return page.events.at(-1);
+  };
+  const libraries = { 'lib.so@': 'lib.so.1', 'lib.so.1@': 'real/lib', 'real/lib': 'code' };
+  assert.deepEqual(await install(libraries), ['installed', false]);
+  assert.equal(await read(home, '7/lib.so'), 'code');
+
+  // Each link by itself seems to stay inside.
+  const climbing = { 'a/b/file': '', 'a/b/up@': '../..', 'out@': 'a/b/up/..' };
+  assert.deepEqual(await install(climbing), ['aborted', 'damaged']);
+  assert.deepEqual(await install({ 'out@': '/etc/hostname' }), ['aborted', 'damaged']);
+});
+
+/** What a launcher leaves that is killed while it downloads. */
+async function kill(home: LauncherHome, files: Record<string, string | Buffer>) {
+  const folder = join(home.games, '7');
+  const { record, status, settings } = start(home);
+  record.begin({ ...request(Buffer.alloc(0)), fileSize: 20_000_000, folder });
+  for (const [name, content] of Object.entries(files)) {
+    await mkdir(dirname(join(folder, name)), { recursive: true });
+    await writeFile(join(folder, name), content);
+  }
+  await recoverDownload(record, status);
+  return { record, settings };
+}
+
+test('a download of a launcher that was killed waits to be resumed', async () => {
+  await using home = await LauncherHome.make();
+  const files = { 'game.zip.part0': Buffer.alloc(10_000_000), 'level.part1': 'of the game' };
+  const { record } = await kill(home, files);
+  const { lastByte } = record.paused!;
+  assert.ok(lastByte > 5_000_000 && lastByte < 10_000_000);
+  assert.deepEqual((await readdir(join(home.games, '7'))).sort(), Object.keys(files));
+});
+
+test('an installation of a launcher that was killed is ended or cleared away', async () => {
+  await using home = await LauncherHome.make();
+  const half = await kill(home, { '.installing/game.sh': 'new', 'game.zip.part0': 'x' });
+  assert.equal(half.record.unfinished, undefined);
+  assert.deepEqual(await readdir(home.games), []);
+
+  const nearlyDone = { '.installed/game.sh': 'new', save: 'mine', 'game.zip.part0': 'x' };
+  const { record, settings } = await kill(home, nearlyDone);
+  assert.deepEqual([settings.get('7'), record.unfinished], [true, undefined]);
+  assert.deepEqual((await readdir(join(home.games, '7'))).sort(), ['game.sh', 'save']);
 });

@@ -1,5 +1,6 @@
-import { mkdir, readdir, rm, rmdir, stat, writeFile } from 'node:fs/promises';
+import { mkdir, rm, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { DownloadRequest, DownloadStatus } from '../../web/kernel/desktop/messages.ts';
 import type { Caller, Handlers } from '../channel/channel.ts';
 import type { GameFolders } from '../games/game-folders.ts';
@@ -7,18 +8,23 @@ import type { InstallStatus } from '../games/install-status.ts';
 import { ArchiveDownload } from './archive-download.ts';
 import { installBuild } from './build-installation.ts';
 import { DownloadError, failureOf } from './failure.ts';
-import { archiveName, type PausedDownload } from './paused-download.ts';
+import {
+  archiveName,
+  partFile,
+  type DownloadRecord,
+  type UnfinishedDownload,
+} from './download-record.ts';
 import type { ByteRange } from './ranged-requests.ts';
+import { clearAway } from './recovery.ts';
 
 /** Reports come often enough to look alive, and seldom enough to cost nothing. */
 const REPORT_INTERVAL = 100;
 const MEGABYTE = 1024 * 1024;
+const MANIFEST_TRIES = 3;
 
 interface Running {
-  readonly request: DownloadRequest;
   readonly caller: Caller;
-  readonly folder: string;
-  readonly partFile: string;
+  readonly download: UnfinishedDownload;
   readonly stopping: AbortController;
   /** Ends with the bytes on disk, once nothing is written any more. */
   readonly fetched: Promise<number>;
@@ -26,7 +32,7 @@ interface Running {
 
 interface DownloadsOptions {
   readonly folders: GameFolders;
-  readonly paused: PausedDownload;
+  readonly record: DownloadRecord;
   readonly status: InstallStatus;
   readonly bucket: string;
 }
@@ -34,6 +40,7 @@ interface DownloadsOptions {
 /** Brings one build after the other from the storage into its folder. */
 export class Downloads {
   readonly #options: DownloadsOptions;
+  /** What is being fetched. Whoever takes it out of here ends it, too. */
   #running: Running | undefined;
   #installing: Promise<void> = Promise.resolve();
 
@@ -46,17 +53,17 @@ export class Downloads {
     },
 
     abort: async (caller) => {
+      const { record } = this.#options;
       const running = this.#stop();
-      const record = this.#options.paused.record;
-      if (!running && !record) return;
+      const download = running?.download ?? (record.paused && record.unfinished);
+      if (!download) return;
       await running?.fetched.catch(() => undefined);
-      const { folders, paused } = this.#options;
-      await this.#clean(running?.folder ?? folders.build(record!.game.id, record!.isHtmlGame));
-      paused.forget();
+      await this.#forget(download);
       caller.reply('aborted');
     },
 
-    'get-paused-download': (caller) => caller.reply('paused-download', this.#options.paused.text),
+    'get-paused-download': (caller) =>
+      caller.reply('paused-download', this.#options.record.pausedText),
   } satisfies Partial<Handlers>;
 
   constructor(options: DownloadsOptions) {
@@ -67,14 +74,19 @@ export class Downloads {
   async pause(): Promise<number | undefined> {
     const running = this.#stop();
     if (!running) return undefined;
-    const lastByte = await running.fetched;
-    this.#options.paused.keep(running.request, lastByte);
-    return lastByte;
+    try {
+      const lastByte = await running.fetched;
+      this.#options.record.pause(lastByte);
+      return lastByte;
+    } catch (error) {
+      await this.#fail(running, error);
+      return undefined;
+    }
   }
 
   /** Leaves nothing half done. */
   async end(): Promise<void> {
-    await this.pause().catch((error) => console.error(error));
+    await this.pause();
     await this.#installing.catch(() => undefined);
   }
 
@@ -86,126 +98,122 @@ export class Downloads {
     return running;
   }
 
-  async #download(caller: Caller, request: DownloadRequest): Promise<void> {
+  async #download(caller: Caller, { urls, ...request }: DownloadRequest): Promise<void> {
     const folder = this.#options.folders.build(request.game.id, request.isHtml);
-    const archive = archiveName(request);
-    const partFile = join(folder, `${archive}.part0`);
+    const download = { ...request, fileSize: Number(request.fileSize), folder };
     const stopping = new AbortController();
-    const start = { request, caller, folder, partFile, stopping };
-    const running = { ...start, fetched: this.#fetch(start, this.#stop()) };
+    const start = { caller, download, stopping };
+    const running = { ...start, fetched: this.#fetch(start, urls, this.#stop()) };
     this.#running = running;
     // A page that is gone hears no progress and sends no pause: its next one finds it waiting.
     caller.gone.addEventListener('abort', () => {
-      if (this.#running === running) void this.pause().catch((error) => console.error(error));
+      if (this.#running === running) void this.pause();
     });
 
     try {
       await running.fetched;
-      if (this.#running !== running) return;
+      if (stopping.signal.aborted) return;
       this.#running = undefined;
-      await (this.#installing = this.#install(running, archive));
+      await (this.#installing = this.#install(caller, download));
     } catch (error) {
-      console.error('The download has failed:', error);
-      if (this.#running === running) this.#running = undefined;
-      await this.#clean(folder);
-      caller.reply('aborted', failureOf(error));
+      if (!stopping.signal.aborted) await this.#fail(running, error);
     }
   }
 
   async #fetch(
-    { request, caller, folder, partFile, stopping }: Omit<Running, 'fetched'>,
+    { caller, download, stopping }: Omit<Running, 'fetched'>,
+    urls: readonly string[],
     earlier: Running | undefined,
   ): Promise<number> {
     // Two runs would write the same files.
     await earlier?.fetched.catch(() => undefined);
-    await mkdir(folder, { recursive: true });
-    const ranges = rangesFrom(await this.#reuse(request, partFile), request);
-    const position = ranges[0]?.start ?? Number(request.fileSize);
-    this.#options.paused.forget();
-    const download = new ArchiveDownload({
-      source: this.#address(request, archiveName(request)),
-      file: partFile,
+    await this.#installing.catch(() => undefined);
+    const ranges = rangesFrom(await this.#reuse(download), urls, download.fileSize);
+    const position = ranges[0]?.start ?? download.fileSize;
+    await mkdir(download.folder, { recursive: true });
+    this.#options.record.begin(download);
+    return new ArchiveDownload({
+      source: this.#address(download, archiveName(download)),
+      file: partFile(download),
       position,
       ranges,
       signal: stopping.signal,
-      onProgress: reporter(caller, request, position),
-    });
-    return download.run();
+      onProgress: reporter(caller, download.fileSize, position),
+    }).run();
   }
 
-  async #install({ request, caller, folder, partFile }: Running, archive: string): Promise<void> {
+  async #install(caller: Caller, download: UnfinishedDownload): Promise<void> {
+    const { record, status } = this.#options;
+    const archive = partFile(download);
     caller.reply('downloaded');
-    await installBuild(partFile, folder, async (unpacked) => {
-      if (!request.isHtml) await this.#fetchManifest(request, unpacked);
+    await installBuild(archive, download.folder, async (unpacked) => {
+      if (!download.isHtml) await this.#fetchManifest(download, unpacked);
     });
     // The page records it; without a page nobody else would.
-    if (caller.gone.aborted) this.#options.status.installed(request);
-    caller.reply('installed', request.isHtml);
+    if (caller.gone.aborted) status.installed(download);
+    record.end();
+    caller.reply('installed', download.isHtml);
     try {
-      await rm(partFile);
+      await rm(archive);
     } catch (error) {
       console.error(`The archive ${archive} can't be deleted:`, error);
       if (failureOf(error) === 'no-space') caller.reply('disk-full');
     }
   }
 
-  /** Bytes of an earlier run that belong to this very archive; everything else of one is removed. */
-  async #reuse(request: DownloadRequest, partFile: string): Promise<number> {
-    const { paused, folders } = this.#options;
-    const record = paused.record;
+  async #fail({ caller, download }: Running, error: unknown): Promise<void> {
+    console.error('The download has failed:', error);
+    if (this.#running?.download === download) this.#running = undefined;
+    await this.#forget(download);
+    caller.reply('aborted', failureOf(error));
+  }
+
+  async #forget(download: UnfinishedDownload): Promise<void> {
+    await clearAway(download);
+    this.#options.record.end();
+  }
+
+  /** Bytes of an earlier run that belong to this very archive; those of any other are removed. */
+  async #reuse(download: UnfinishedDownload): Promise<number> {
+    const { paused, unfinished } = this.#options.record;
+    if (!unfinished) return 0;
     const isSame =
-      record !== undefined &&
-      String(record.game.id) === String(request.game.id) &&
-      record.isHtmlGame === request.isHtml &&
-      record.fileName === archiveName(request) &&
-      Number(record.fileSize) === Number(request.fileSize);
-    if (record && !isSame) await this.#clean(folders.build(record.game.id, record.isHtmlGame));
-    if (!isSame) {
-      await this.#removeParts(folders.build(request.game.id, request.isHtml));
+      partFile(unfinished) === partFile(download) && unfinished.fileSize === download.fileSize;
+    if (!paused || !isSame) {
+      await clearAway(unfinished);
       return 0;
     }
-    const size = await stat(partFile).then(
-      (file) => file.size,
-      () => 0,
-    );
-    return Math.min(size, record.lastByte);
+    const { size } = await stat(partFile(download)).catch(() => ({ size: 0 }));
+    return Math.min(size, paused.lastByte);
   }
 
-  /** A build that never arrived leaves no folder either. */
-  async #clean(folder: string): Promise<void> {
-    await this.#removeParts(folder);
-    await rmdir(folder).catch(() => undefined);
-  }
-
-  async #removeParts(folder: string): Promise<void> {
-    const names = await readdir(folder).catch(() => []);
-    for (const name of names.filter((entry) => /\.part\d+$/.test(entry))) {
-      const file = join(folder, name);
-      await rm(file, { force: true }).catch((error) =>
-        console.error(`Error while deleting file ${file}`, error),
-      );
-    }
-  }
-
-  #address({ game, isHtml, os }: DownloadRequest, file: string): string {
+  #address({ game, isHtml, os }: UnfinishedDownload, file: string): string {
     const folder = isHtml ? `games/html/${game.id}` : `games/${game.id}/${os.toLowerCase()}`;
     return `${this.#options.bucket}/${folder}/${encodeURIComponent(file)}`;
   }
 
   /** A game without one can't be started, but it is installed. */
-  async #fetchManifest(request: DownloadRequest, folder: string): Promise<void> {
-    try {
-      const response = await fetch(this.#address(request, 'manifest.json'));
-      if (!response.ok) throw new Error(`${response.url} answered ${response.status}`);
-      await writeFile(join(folder, 'manifest.json'), await response.text());
-    } catch (error) {
-      console.error('The manifest did not arrive:', error);
+  async #fetchManifest(download: UnfinishedDownload, folder: string): Promise<void> {
+    for (let attempt = 1; attempt <= MANIFEST_TRIES; attempt++) {
+      try {
+        const response = await fetch(this.#address(download, 'manifest.json'), {
+          signal: AbortSignal.timeout(30_000),
+        });
+        if (response.ok) {
+          return await writeFile(join(folder, 'manifest.json'), await response.text());
+        }
+        console.error(`${response.url} answered ${response.status}`);
+        if (response.status === 404) return;
+      } catch (error) {
+        console.error('The manifest did not arrive:', error);
+      }
+      await wait(attempt * 1000);
     }
   }
 }
 
 /** The parts that the page asks for, from the byte on at which our file ends. */
-function rangesFrom(position: number, { urls, fileSize }: DownloadRequest): ByteRange[] {
+function rangesFrom(position: number, urls: readonly string[], fileSize: number): ByteRange[] {
   const ranges = urls.map((url) => {
     const range = new URL(url, 'http://localhost').searchParams.get('Range');
     const [, start, end] = /^bytes=(\d+)-(\d+)$/.exec(range ?? '') ?? [];
@@ -215,7 +223,7 @@ function rangesFrom(position: number, { urls, fileSize }: DownloadRequest): Byte
     return { start: Number(start), end: Number(end) };
   });
   // Our file may hold less than the page believes.
-  const first = ranges[0]?.start ?? Number(fileSize);
+  const first = ranges[0]?.start ?? fileSize;
   if (position < first) ranges.unshift({ start: position, end: first - 1 });
 
   let next = Math.min(position, first);
@@ -223,13 +231,12 @@ function rangesFrom(position: number, { urls, fileSize }: DownloadRequest): Byte
     if (start !== next || end < start) throw new DownloadError('server', 'The parts leave gaps');
     next = end + 1;
   }
-  if (next !== Number(fileSize)) throw new DownloadError('server', 'The parts are not complete');
+  if (next !== fileSize) throw new DownloadError('server', 'The parts are not complete');
   return ranges;
 }
 
-function reporter({ reply }: Caller, request: DownloadRequest, resumedAt: number) {
+function reporter({ reply }: Caller, fileSize: number, resumedAt: number) {
   const start = performance.now();
-  const fileSize = Number(request.fileSize);
   let last = -Infinity;
 
   return (downloadedBytes: number): void => {

@@ -2,8 +2,11 @@ import { open, type FileHandle } from 'node:fs/promises';
 import { countBuffer } from './buffer-memory.ts';
 
 /** The small chunks of a stream go to the disk together. */
-const BATCH = 512 * 1024;
-const WRITES_AT_ONCE = 4;
+const BATCH = 1024 * 1024;
+const WRITES_AT_ONCE = 2;
+
+/** What may be missing at the end of a file whose writer was killed. */
+export const UNSURE_BYTES = 2 * BATCH * WRITES_AT_ONCE;
 
 /** Writes a stream to a file while more of it arrives. */
 export class FileWriter {

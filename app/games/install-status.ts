@@ -33,7 +33,7 @@ export class InstallStatus {
   }
 
   /** A build that was installed while no page was listening. */
-  installed({ game, isHtml, os }: DownloadRequest): void {
+  installed({ game, isHtml, os }: Omit<DownloadRequest, 'urls'>): void {
     const name = isHtml ? 'htmlVersion' : os === 'Linux' ? 'linuxVersion' : 'windowsVersion';
     const version = (game as Versions)[name] ?? undefined;
     this.update({ id: game.id, status: true, isHtmlGame: isHtml, [name]: version });

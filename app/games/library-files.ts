@@ -1,6 +1,7 @@
 import { access, readdir, rm } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import type { Caller, Handlers } from '../channel/channel.ts';
+import { UNFINISHED } from '../downloads/download-record.ts';
 import type { LauncherSettings } from '../settings/launcher-settings.ts';
 import type { NativeShell } from '../shell/native-shell.ts';
 import { GAMES_FOLDER, gameId, isGameId, type GameFolders } from './game-folders.ts';
@@ -87,7 +88,7 @@ export class LibraryFiles {
     }
 
     if (apply) {
-      const kept = [GAMES_FOLDER, HTML_GAMES_PORT];
+      const kept = [GAMES_FOLDER, HTML_GAMES_PORT, UNFINISHED];
       const removed = Object.keys(settings.all()).filter((key) => !kept.includes(key));
       settings.change({
         ...Object.fromEntries(removed.map((key) => [key, undefined])),

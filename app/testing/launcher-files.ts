@@ -66,16 +66,25 @@ export class FakeStorage {
     return `http://127.0.0.1:${(this.#server.address() as AddressInfo).port}`;
   }
 
+  /** Every line to it breaks; new ones work again. */
+  breakLines(): void {
+    this.#server.closeAllConnections();
+  }
+
   close(): void {
     this.#server.close();
-    this.#server.closeAllConnections();
+    this.breakLines();
   }
 }
 
+/** Names that end in "@" become symbolic links to their content. */
 export async function zip(files: Record<string, string | Buffer>): Promise<Buffer> {
   const archive = new ZipFile();
   for (const [name, content] of Object.entries(files)) {
-    archive.addBuffer(Buffer.from(content as string), name, { compress: false });
+    archive.addBuffer(Buffer.from(content as string), name.replace(/@$/, ''), {
+      compress: false,
+      mode: name.endsWith('@') ? 0o120777 : 0o100644,
+    });
   }
   archive.end();
   return buffer(archive.outputStream);

@@ -1,0 +1,37 @@
+import { rm, rmdir, stat } from 'node:fs/promises';
+import type { InstallStatus } from '../games/install-status.ts';
+import { finishInstallation } from './build-installation.ts';
+import { partFile, type DownloadRecord, type UnfinishedDownload } from './download-record.ts';
+import { UNSURE_BYTES } from './file-writer.ts';
+
+/** Removes the archive, and the build's folder if nothing else is in it. */
+export async function clearAway(download: UnfinishedDownload): Promise<void> {
+  const file = partFile(download);
+  await rm(file, { force: true }).catch((error) =>
+    console.error(`Error while deleting file ${file}`, error),
+  );
+  await rmdir(download.folder).catch(() => undefined);
+}
+
+/**
+ * After a launcher that was killed: ends an installation that was nearly done; a download that was
+ * under way waits to be resumed.
+ */
+export async function recoverDownload(
+  record: DownloadRecord,
+  status: InstallStatus,
+): Promise<void> {
+  const download = record.unfinished;
+  if (!download) return;
+  const isInstalled = await finishInstallation(download.folder);
+  if (isInstalled) status.installed(download);
+  else if (record.paused) return;
+
+  const { size } = await stat(partFile(download)).catch(() => ({ size: 0 }));
+  if (!isInstalled && size > UNSURE_BYTES) {
+    record.pause(size - UNSURE_BYTES);
+  } else {
+    await clearAway(download);
+    record.end();
+  }
+}
