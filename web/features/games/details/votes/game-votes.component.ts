@@ -3,8 +3,8 @@ import { LucideThumbsDown, LucideThumbsUp } from '@lucide/angular';
 import type { Hooks } from '@kernel/domain/hooks';
 import { GameAlreadyVotedError } from '@kernel/errors/domain-errors';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { getBadge } from '@ui-kit/game-cards/score-badge';
 import { GameDetailsStore } from '../game-details.store';
-import { getBadge } from './badge';
 
 /** What players think of the game, and the visitor's own vote. */
 @Component({

@@ -1,4 +1,4 @@
-import { getBadge } from './badge';
+import { getBadge } from './score-badge';
 
 it.each([
   [47.4, 200, 'low'],
