@@ -4,7 +4,9 @@ import { signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { change } from '../../games/changes.ts';
 import { editableGame, findGame, visibleGame } from '../../games/game.ts';
+import { readNewBuilds } from '../../games/new-builds.ts';
 import { readArchiveName, readBuildSize, readParts } from '../../games/upload-fields.ts';
 import { hasGame } from './library.ts';
 
@@ -68,32 +70,12 @@ const gameBuilds: Resource = {
     app.put<Of>('/api/games/:game/update-game-version', user, async (request) => {
       const fields = new Fields(request.body);
       const game = editableGame(database, request.params.game, request.account);
-      const changes = PLATFORMS.flatMap((platform) => {
-        const old = game[`${platform}File`];
-        const isNew = fields.has(`${platform}FileName`);
-        const file = isNew ? readArchiveName(fields, `${platform}FileName`) : old;
-        const version = fields.optionalText(`${platform}Version`, { max: 60 });
-        if (isNew && !version) throw badRequest(`${platform}Version must not be empty`);
-        return file && version ? [{ platform, old, file, version, isNew }] : [];
-      });
-      for (const { platform, file, isNew } of changes) {
-        if (isNew && (await builds.sizeOf(buildPlace(game.id, platform, file).archive)) === null) {
-          throw badRequest(`${file} has not been uploaded`);
-        }
-      }
-      database.transaction(() => {
-        for (const { platform, file, version } of changes) {
-          database.run(
-            `UPDATE games SET ${platform}File = ?, ${platform}Version = ? WHERE id = ?`,
-            file,
-            version,
-            game.id,
-          );
-        }
-      });
-      for (const { platform, old, file } of changes) {
-        if (old && old !== file) await builds.remove(buildPlace(game.id, platform, old).archive);
-      }
+      const { changes, replaced } = await readNewBuilds(fields, game, builds, (platform, file) =>
+        buildPlace(game.id, platform, file),
+      );
+      database.transaction(() => change(database, game.id, changes));
+      // The manifest and the unpacked files are those of the new build already.
+      await builds.remove(...replaced.map(({ archive }) => archive));
       return {};
     });
 

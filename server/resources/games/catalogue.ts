@@ -10,7 +10,7 @@ import { genresOf, SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../ga
 import { findAccount, type Account } from '../../accounts/account.ts';
 
 /** Everything that the game's own page shows. */
-function toGame(database: Database, game: Game) {
+export function toGame(database: Database, game: Game) {
   const { developerId, positive, negative, bannedSince, banReason, ...shown } = game;
   return {
     ...shown,

@@ -131,10 +131,36 @@ describe('a game that waits for approval', () => {
     assert.equal(completed.status, 200, completed.body.message);
     assert.equal((await get(id)).body.game.linuxFile, 'a.zip');
 
+    const replace = (body: object) =>
+      platform.call(`PUT /api/pending-games/${id}/update-pending-game-version`, {
+        token: developer.token,
+        body,
+      });
+    assert.equal((await replace({ macFileName: 'b.zip', macVersion: '2' })).status, 400);
+    assert.equal((await replace({ linuxFileName: 'a.zip', linuxVersion: '2' })).status, 200);
+    assert.equal((await get(id)).body.game.linuxVersion, '2');
+
     const address = (user: TestUser) => get(`download?id=${id}&os=linux`, user);
     assert.equal((await address(stranger)).status, 403);
     const { url } = (await address(moderator)).body;
     assert.deepEqual(Buffer.from(await (await fetch(url)).arrayBuffer()), file);
     assert.equal((await fetch(url.split('?')[0])).status, 404);
+  });
+
+  it('is listed for its developer, who deletes it with the password', async () => {
+    const id = (await submit()).body.lastId;
+    const listed = async () => (await get('personal')).body.pendingGames;
+    const [newest] = await listed();
+    assert.deepEqual([newest.id, newest.title], [id, 'Kite']);
+    assert.match(newest.cover, /^data:image\/jpeg;base64,\/9j\//);
+
+    const remove = (password: string, { token } = developer) =>
+      platform.call(`DELETE /api/pending-games/${id}?password=${encodeURIComponent(password)}`, {
+        token,
+      });
+    assert.equal((await remove('wrong password')).status, 400);
+    assert.equal((await remove(moderator.password, moderator)).status, 403);
+    assert.equal((await remove(developer.password)).status, 200);
+    assert.notEqual((await listed())[0]?.id, id);
   });
 });

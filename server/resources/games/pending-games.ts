@@ -1,4 +1,5 @@
 import { findAccount, isBanned, type Account } from '../../accounts/account.ts';
+import { confirmPassword } from '../../accounts/confirmation.ts';
 import { pendingBuildPlace, PLATFORMS } from '../../bucket/builds.ts';
 import { readAddressWord } from '../../data/address-word.ts';
 import type { Database } from '../../data/database.ts';
@@ -8,8 +9,11 @@ import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { isTaken } from '../../games/address.ts';
 import { change, readChanges, type Changes } from '../../games/changes.ts';
+import { removePendingGameFiles } from '../../games/files.ts';
+import { readNewBuilds } from '../../games/new-builds.ts';
 import {
   editablePendingGame,
+  type PendingGame,
   toPendingGame,
   visiblePendingGame,
 } from '../../games/pending-game.ts';
@@ -138,6 +142,21 @@ const pendingGames: Resource = {
       alreadyExists: isTaken(database, new Fields(query).text('urlIdentifier')),
     }));
 
+    app.get('/api/pending-games/personal', user, async ({ account }) => {
+      const games = database.all<PendingGame>(
+        'SELECT * FROM pendingGames WHERE developerId = ? ORDER BY id DESC',
+        account.id,
+      );
+      const covers = await Promise.all(games.map(({ cover }) => pictures.toBase64(FOLDER, cover)));
+      return {
+        pendingGames: games.map(({ id, title }, index) => ({
+          id,
+          title,
+          cover: `data:image/jpeg;base64,${covers[index]}`,
+        })),
+      };
+    });
+
     app.get<Of>('/api/pending-games/:game', user, async ({ params, account }) => {
       const game = visiblePendingGame(database, params.game, account);
       return {
@@ -243,6 +262,30 @@ const pendingGames: Resource = {
       const fields = new Fields(body);
       const place = placeOf(fields, fields.integer('pendingGameId'), account);
       await builds.completeUpload(place, fields.text('uploadId'), readParts(fields));
+      return {};
+    });
+
+    // Comes after the uploads.
+    app.put<Of>('/api/pending-games/:game/update-pending-game-version', user, async (request) => {
+      const { params, body, account } = request;
+      const game = editablePendingGame(database, params.game, account);
+      const { changes, replaced } = await readNewBuilds(
+        new Fields(body),
+        game,
+        builds,
+        (platform, file) => pendingBuildPlace(game.id, file, platform === 'html'),
+      );
+      database.transaction(() => change(database, game.id, changes, 'pendingGames'));
+      await builds.remove(...replaced.flatMap(({ archive, manifest }) => [archive, manifest]));
+      return {};
+    });
+
+    app.delete<Of>('/api/pending-games/:game', user, async ({ params, query, account }) => {
+      const game = visiblePendingGame(database, params.game, account);
+      if (game.developerId !== account.id) throw forbidden('Only its developer deletes a game');
+      await confirmPassword(account, query);
+      database.transaction(() => database.run('DELETE FROM pendingGames WHERE id = ?', game.id));
+      await removePendingGameFiles(services, game);
       return {};
     });
 

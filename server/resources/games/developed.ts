@@ -1,0 +1,34 @@
+import { signedIn } from '../../frame/caller.ts';
+import type { Resource } from '../../frame/resource.ts';
+import type { Game } from '../../games/game.ts';
+import { toGame } from './catalogue.ts';
+
+/** The games that somebody maintains, alone or with others. */
+const developedGames: Resource = {
+  routes(app, { database }) {
+    app.get('/api/games/developed', { onRequest: signedIn }, ({ account }) => {
+      const games = database.all<Game & { readonly totalComments: number }>(
+        `SELECT games.*,
+           (SELECT COUNT(*) FROM gameComments WHERE pageId = games.id) AS totalComments
+         FROM games
+         WHERE developerId = ?1
+           OR id IN (SELECT gameId FROM collaborators WHERE userId = ?1)
+         ORDER BY launchDate DESC, id DESC`,
+        account.id,
+      );
+      return {
+        games: games.map((game) => {
+          const { positive, negative, requirements } = game;
+          const votes = positive + negative;
+          return {
+            ...toGame(database, game),
+            requirements: JSON.parse(requirements),
+            score: { positive, negative, total: votes && (100 * positive) / votes },
+          };
+        }),
+      };
+    });
+  },
+};
+
+export default developedGames;
