@@ -90,7 +90,14 @@ export const appRoutes: Routes = [
     loadComponent: () =>
       import('@features/info/contact/contact.component').then((m) => m.ContactComponent),
   },
-  { path: 'uploaded-games', loadComponent: page, ...signedInOnly },
+  {
+    path: 'uploaded-games',
+    loadComponent: () =>
+      import('@features/publishing/uploaded-games/uploaded-games.component').then(
+        (m) => m.UploadedGamesComponent,
+      ),
+    ...signedInOnly,
+  },
   { path: 'my-jams', loadComponent: page, ...signedInOnly },
   {
     path: 'launcher',

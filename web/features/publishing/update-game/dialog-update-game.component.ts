@@ -87,14 +87,20 @@ export class DialogUpdateGame {
   );
 
   constructor() {
-    effect(() =>
-      this.form.patchValue({
+    let shownGame: number | undefined;
+    effect(() => {
+      const gameId = this.gameId();
+      const versions = {
         windowsVersion: this.gameWindowsVersion() ?? '',
         linuxVersion: this.gameLinuxVersion() ?? '',
         macVersion: this.gameMacVersion() ?? '',
         htmlVersion: this.gameHtmlVersion() ?? '',
-      }),
-    );
+      };
+      // Archives that were chosen for one game never go to another.
+      if (gameId === shownGame) this.form.patchValue(versions);
+      else this.form.reset(versions);
+      shownGame = gameId;
+    });
   }
 
   protected readonly sizeInMebibytes = ({ size }: File) => Math.trunc(size / MEBIBYTE);

@@ -1,0 +1,63 @@
+import { Component, inject, input, output } from '@angular/core';
+import { IncorrectPasswordError } from '@kernel/errors/domain-errors';
+import { ToastService } from '@kernel/toasts/toast.service';
+import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { SUCCESS } from '../texts';
+import { DeletePendingGameStore } from './delete-game.stores';
+import { DeletionFormComponent, type Proof } from './deletion-form.component';
+
+/** Deletes a game that awaits approval. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector
+  selector: 'dialog-pending-delete',
+  imports: [DeletionFormComponent],
+  providers: [DeletePendingGameStore],
+  template: `
+    <app-deletion-form
+      i18n="@@uploaded-games.delete.pending.confirm"
+      [dialog]="dialog()"
+      [userHasPassword]="userHasPassword()"
+      [isLoading]="store.state() === 'loading'"
+      (confirmed)="deletePending($event)"
+    >
+      Yes, delete pending game
+    </app-deletion-form>
+  `,
+})
+export class DialogPendingDelete {
+  readonly dialog = input.required<DialogComponent>();
+  readonly pendingGameId = input.required<number>();
+  readonly userHasPassword = input.required<boolean>();
+  /** The number of the game that is no more. */
+  readonly deleted = output<number>();
+
+  protected readonly store = inject(DeletePendingGameStore);
+  private readonly toasts = inject(ToastService);
+
+  protected deletePending({ password }: Proof): void {
+    const id = this.pendingGameId();
+    void this.store.deletePending(
+      { id, password },
+      {
+        onSuccess: () => {
+          this.toasts.success(
+            SUCCESS,
+            $localize`:@@uploaded-games.delete.pending.done:Pending game deleted`,
+          );
+          this.dialog().close();
+          this.deleted.emit(id);
+        },
+        onError: (error) => {
+          if (error instanceof IncorrectPasswordError) {
+            this.toasts.error(
+              $localize`:@@uploaded-games.delete.pending.wrong.title:Incorrect Password`,
+              $localize`:@@uploaded-games.delete.pending.wrong.text:The password you typed is not correct`,
+            );
+          } else {
+            this.toasts.error(error.name, error.message);
+          }
+        },
+      },
+    );
+  }
+}

@@ -1,0 +1,277 @@
+import { Component, effect, inject, signal, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  FormControl,
+  NonNullableFormBuilder,
+  ReactiveFormsModule,
+  Validators,
+} from '@angular/forms';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { InvalidVideoUrlError } from '@kernel/errors/domain-errors';
+import {
+  maxChipsValidator,
+  naturalNumberValidator,
+  screenResolutionValidator,
+} from '@kernel/forms/control-validators';
+import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import type { DevelopedGame } from '@kernel/records/game';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
+import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
+import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
+import { debounceTime } from 'rxjs';
+import { OTHER_ENGINE, engineOptions } from '../../shared/engines';
+import { GenreBoxesComponent } from '../../shared/genre-boxes/genre-boxes.component';
+import { CoverPickerComponent, MAX_COVER_SIZE } from '../../shared/pictures/cover-picker.component';
+import { PickedPicture } from '../../shared/pictures/picked-picture';
+import { richTextConfig } from '../../shared/rich-text-config';
+import { SUCCESS } from '../texts';
+import { type GameInformation, UploadedGamesStore } from '../uploaded-games.store';
+import { CollaboratorsComponent } from './collaborators.component';
+import { NewScreenshots } from './new-screenshots';
+import { ScreenshotsComponent } from './screenshots.component';
+import { VideosComponent } from './videos.component';
+
+const MAX_FAVICON_SIZE = 1024 * 1024;
+
+/** Changes the selected game. What takes effect at once has its own buttons; the rest waits for the save. */
+@Component({
+  selector: 'app-edit-game',
+  imports: [
+    ChipInputComponent,
+    CollaboratorsComponent,
+    CoverPickerComponent,
+    DropdownComponent,
+    GamePicturePipe,
+    GenreBoxesComponent,
+    ReactiveFormsModule,
+    RichTextComponent,
+    ScreenshotsComponent,
+    VideosComponent,
+  ],
+  templateUrl: './edit-game.component.html',
+  styleUrl: './edit-game.component.css',
+})
+export class EditGameComponent {
+  protected readonly store = inject(UploadedGamesStore);
+  private readonly forms = inject(NonNullableFormBuilder);
+  private readonly toasts = inject(ToastService);
+
+  protected readonly gameForm = this.forms.group({
+    title: ['', [Validators.required, Validators.maxLength(60)]],
+    shortDescription: ['', [Validators.required, Validators.maxLength(320)]],
+    description: ['', Validators.required],
+    genres: [[] as readonly number[], Validators.required],
+    engine: ['', Validators.required],
+    otherEngine: '',
+    technologies: [[] as string[], [Validators.required, maxChipsValidator(8)]],
+    visibility: 0,
+    commentsActive: false,
+    votesActive: true,
+    os: '',
+    cpu: '',
+    gpu: '',
+    ram: '',
+    storage: ['', Validators.required],
+    other: '',
+    urlIdentifier: new FormControl<string | null>(null),
+    teamSize: new FormControl<number | string | null>(null, naturalNumberValidator),
+    htmlDownloadable: true,
+    htmlResolution: ['', screenResolutionValidator],
+  });
+
+  protected readonly cover = new PickedPicture(MAX_COVER_SIZE);
+  protected readonly favicon = new PickedPicture(MAX_FAVICON_SIZE);
+  protected readonly screenshots = new NewScreenshots();
+  /** Newest first. */
+  protected readonly videosToAdd = signal<readonly string[]>([]);
+
+  protected readonly engineDropdownData = engineOptions;
+  protected readonly OTHER_ENGINE = OTHER_ENGINE;
+  protected readonly richTextConfig = richTextConfig;
+  protected readonly visibilities = [
+    { label: $localize`:@@uploaded-games.edit.public:Public`, value: 0 },
+    { label: $localize`:@@uploaded-games.edit.private:Private`, value: 1 },
+  ];
+  protected readonly requirements = [
+    {
+      name: 'os',
+      label: $localize`:@@uploaded-games.edit.os:OS:`,
+      hint: $localize`:@@uploaded-games.edit.osHint:Operating system requirements (optional)`,
+    },
+    {
+      name: 'cpu',
+      label: 'CPU:',
+      hint: $localize`:@@uploaded-games.edit.cpuHint:CPU requirements (optional)`,
+    },
+    {
+      name: 'gpu',
+      label: 'GPU:',
+      hint: $localize`:@@uploaded-games.edit.gpuHint:GPU requirements (optional)`,
+    },
+    {
+      name: 'ram',
+      label: 'RAM:',
+      hint: $localize`:@@uploaded-games.edit.ramHint:RAM requirements (optional)`,
+    },
+    {
+      name: 'storage',
+      label: $localize`:@@uploaded-games.edit.storage:STORAGE:`,
+      hint: $localize`:@@uploaded-games.edit.storageHint:Storage requirements`,
+    },
+    {
+      name: 'other',
+      label: $localize`:@@uploaded-games.edit.other:OTHER:`,
+      hint: $localize`:@@uploaded-games.edit.otherHint:Other requirements (optional)`,
+    },
+  ] as const;
+
+  constructor() {
+    let shownGame: number | undefined;
+    effect(() => {
+      const game = this.store.selectedGame();
+      // Answers of the back end change the record of the same game; the form keeps what was typed.
+      if (game && game.id !== shownGame) untracked(() => this.patchGameForm(game));
+      shownGame = game?.id;
+    });
+
+    this.gameForm.controls.urlIdentifier.valueChanges
+      .pipe(debounceTime(300), takeUntilDestroyed())
+      .subscribe((word) => this.checkUrlIdentifier(word));
+  }
+
+  /** Starts the game afresh: nothing waits for a save. */
+  private patchGameForm(game: DevelopedGame): void {
+    this.cover.drop();
+    this.favicon.drop();
+    this.screenshots.drop();
+    this.videosToAdd.set([]);
+    this.store.dropNewCollaborators();
+    const isListed = engineOptions.some(({ value }) => value === game.engine);
+    this.gameForm.reset({
+      title: game.title,
+      shortDescription: game.shortDescription,
+      description: game.description,
+      genres: game.genres.map(({ id }) => id).sort((a, b) => a - b),
+      engine: isListed ? game.engine : OTHER_ENGINE,
+      otherEngine: game.engine,
+      technologies: game.technologies,
+      visibility: game.isPrivate ? 1 : 0,
+      commentsActive: game.commentsActive,
+      votesActive: game.votesActive,
+      ...game.requirements,
+      urlIdentifier: game.urlIdentifier ?? null,
+      teamSize: game.teamSize,
+      htmlDownloadable: game.htmlDownloadable,
+      htmlResolution: game.htmlVersion ? game.htmlResolution : '',
+    });
+  }
+
+  private checkUrlIdentifier(word: string | null): void {
+    if (!word) return;
+    const { urlIdentifier } = this.gameForm.controls;
+    void this.store.checkIfUrlIdentifierExists(toKebabCase(word), {
+      onSuccess: (isTaken) => {
+        // The answer to an older text says nothing about this one.
+        if (urlIdentifier.value === word) {
+          urlIdentifier.setErrors(isTaken ? { urlInvalid: true } : null);
+        }
+      },
+      onError: () => undefined,
+    });
+  }
+
+  protected handleFaviconFile(files: FileList | null): void {
+    const file = files?.item(0);
+    if (!file) return;
+    void this.favicon.take(file);
+    this.gameForm.markAsDirty();
+  }
+
+  protected faviconAddress(): string {
+    const { id, favicon } = this.store.selectedGame()!;
+    const stored = favicon ? `${AppConstants.BUCKET}/games/${id}/${favicon}` : 'assets/favicon.ico';
+    return this.favicon.preview() ?? stored;
+  }
+
+  protected canSave(): boolean {
+    return (
+      (this.gameForm.dirty || this.videosToAdd().length > 0) &&
+      this.gameForm.valid &&
+      !this.store.loading.form() &&
+      this.cover.isValid() &&
+      this.favicon.isValid() &&
+      this.screenshots.isValid()
+    );
+  }
+
+  protected updateGame(gameId: number): void {
+    const informationToUpdate = this.informationToUpdate();
+    const forgetSent = this.pendingItems();
+    // What is typed while the save runs is a new change.
+    this.gameForm.markAsPristine();
+    void this.store.updateGame(
+      { gameId, informationToUpdate },
+      {
+        onSuccess: () => {
+          this.toasts.success(SUCCESS, $localize`:@@uploaded-games.edit.saved:Updated correctly`);
+          forgetSent();
+        },
+        onError: (error) => {
+          if (this.store.selectedGame()?.id === gameId) this.gameForm.markAsDirty();
+          if (error instanceof InvalidVideoUrlError) {
+            this.toasts.error(
+              $localize`:@@uploaded-games.edit.badVideo.title:Invalid video`,
+              $localize`:@@uploaded-games.edit.badVideo.text:Video URL is not valid`,
+            );
+          } else {
+            this.toasts.error(error.name, error.message);
+          }
+        },
+      },
+    );
+  }
+
+  /** Remembers what waits for the save now; once it is saved, only that is dropped. */
+  private pendingItems(): () => void {
+    const [cover, favicon] = [this.cover.file(), this.favicon.file()];
+    const [pictures, videos] = [this.screenshots.pictures(), this.videosToAdd()];
+    return () => {
+      if (this.cover.file() === cover) this.cover.drop();
+      // The stored icon keeps its address, under which browsers still have the old one.
+      if (this.favicon.file() === favicon) this.favicon.file.set(undefined);
+      for (const picture of pictures) this.screenshots.remove(picture);
+      this.videosToAdd.update((links) => links.filter((link) => !videos.includes(link)));
+    };
+  }
+
+  private informationToUpdate(): GameInformation {
+    const values = this.gameForm.getRawValue();
+    const { urlIdentifier, teamSize, os, cpu, gpu, ram, storage, other } = values;
+    const hasHtmlBuild = Boolean(this.store.selectedGame()!.htmlVersion);
+    return {
+      title: values.title,
+      shortDescription: values.shortDescription,
+      description: values.description,
+      cover: this.cover.file(),
+      favicon: this.favicon.file(),
+      engine: values.engine === OTHER_ENGINE ? values.otherEngine : values.engine,
+      technologies: values.technologies,
+      requirements: { storage, cpu, gpu, os, other, ram },
+      genres: [...values.genres],
+      videos: [...this.videosToAdd()],
+      isPrivate: values.visibility === 1,
+      urlIdentifier: urlIdentifier === null ? undefined : toKebabCase(urlIdentifier),
+      // An emptied box gives 0, which stands for no answer.
+      teamSize: teamSize === null ? undefined : Number(teamSize),
+      images: this.screenshots.files,
+      commentsActive: values.commentsActive,
+      votesActive: values.votesActive,
+      ...(hasHtmlBuild && {
+        htmlDownloadable: values.htmlDownloadable,
+        htmlResolution: values.htmlResolution,
+      }),
+    };
+  }
+}

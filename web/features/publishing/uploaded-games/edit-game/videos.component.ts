@@ -1,0 +1,137 @@
+import { Component, inject, model } from '@angular/core';
+import { LucideTrash2 } from '@lucide/angular';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS } from '../texts';
+import { UploadedGamesStore } from '../uploaded-games.store';
+
+/** The videos of the selected game. Stored ones are deleted at once, new ones wait for the save. */
+@Component({
+  selector: 'app-edit-videos',
+  imports: [LucideTrash2],
+  template: `
+    @for (video of store.selectedGame()?.videos; track video) {
+      <div class="video">
+        <input
+          class="input"
+          readonly
+          aria-label="Youtube link"
+          i18n-aria-label="@@uploaded-games.edit.video"
+          [value]="video"
+        />
+        <button
+          type="button"
+          class="button button--icon"
+          aria-label="delete"
+          i18n-aria-label="@@uploaded-games.edit.delete"
+          [disabled]="store.loading.form()"
+          (click)="deleteVideo(video)"
+        >
+          <svg lucideTrash2 [size]="18"></svg>
+        </button>
+      </div>
+    }
+    @for (video of videosToAdd(); track $index) {
+      <div class="video new">
+        <input
+          class="input"
+          readonly
+          aria-label="Youtube link"
+          i18n-aria-label="@@uploaded-games.edit.video"
+          [value]="video"
+        />
+        <span class="chip" i18n="@@uploaded-games.edit.new">New</span>
+        <button
+          type="button"
+          class="button button--icon"
+          aria-label="delete"
+          i18n-aria-label="@@uploaded-games.edit.delete"
+          (click)="deleteNewVideoToAdd(video)"
+        >
+          <svg lucideTrash2 [size]="18"></svg>
+        </button>
+      </div>
+    }
+    <div class="field">
+      <label for="new-video" i18n="@@uploaded-games.edit.newVideo">New Youtube Link</label>
+      <div class="video">
+        <input
+          #link
+          id="new-video"
+          class="input"
+          autocomplete="off"
+          placeholder="https://www.youtube.com/watch?v=..."
+          (input)="(0)"
+          (keydown.enter)="$event.preventDefault(); addVideo(link)"
+        />
+        <button
+          type="button"
+          class="button"
+          [disabled]="!link.value"
+          (click)="addVideo(link)"
+          i18n="@@uploaded-games.edit.confirmVideo"
+        >
+          Confirm
+        </button>
+      </div>
+    </div>
+  `,
+  styles: `
+    .video {
+      display: flex;
+      align-items: center;
+      gap: var(--space-2);
+      margin-bottom: var(--space-2);
+    }
+
+    .input {
+      flex: 1;
+      min-width: 0;
+      text-overflow: ellipsis;
+    }
+
+    .new .input {
+      border-color: var(--color-success);
+    }
+
+    .button {
+      flex: none;
+    }
+
+    .field {
+      margin: var(--space-3) 0 0;
+    }
+  `,
+})
+export class VideosComponent {
+  /** Links that wait for the save, newest first. */
+  readonly videosToAdd = model.required<readonly string[]>();
+
+  protected readonly store = inject(UploadedGamesStore);
+  private readonly toasts = inject(ToastService);
+
+  protected addVideo(link: HTMLInputElement): void {
+    const { value } = link;
+    if (!value) return;
+    link.value = '';
+    this.videosToAdd.update((videos) => [value, ...videos]);
+  }
+
+  protected deleteNewVideoToAdd(removed: string): void {
+    this.videosToAdd.update((videos) => videos.filter((video) => video !== removed));
+  }
+
+  protected deleteVideo(videoUrl: string): void {
+    const { id: gameId } = this.store.selectedGame()!;
+    void this.store.deleteVideo(
+      { gameId, videoUrl },
+      {
+        onSuccess: () =>
+          this.toasts.success(
+            SUCCESS,
+            $localize`:@@uploaded-games.edit.videoDeleted:Video deleted correctly`,
+          ),
+        onError: ({ name, message }) => this.toasts.error(name, message),
+      },
+    );
+  }
+}

@@ -1,0 +1,51 @@
+import { DatePipe, DecimalPipe } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { LucideCalendar, LucideDownload, LucideMessageCircle } from '@lucide/angular';
+import { DialogUpdateGame } from '@features/publishing/update-game/dialog-update-game.component';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { getBadge } from '@ui-kit/game-cards/score-badge';
+import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { DialogApprovedDelete } from '../delete-game/dialog-approved-delete.component';
+import { SUCCESS } from '../texts';
+import { UploadedGamesStore } from '../uploaded-games.store';
+
+/** How the selected game does, and what its developer does with it as a whole. */
+@Component({
+  selector: 'app-game-stats',
+  imports: [
+    DatePipe,
+    DecimalPipe,
+    DialogApprovedDelete,
+    DialogComponent,
+    DialogUpdateGame,
+    GamePicturePipe,
+    LucideCalendar,
+    LucideDownload,
+    LucideMessageCircle,
+    RouterLink,
+    TooltipDirective,
+  ],
+  templateUrl: './game-stats.component.html',
+  styleUrl: './game-stats.component.css',
+})
+export class GameStatsComponent {
+  protected readonly store = inject(UploadedGamesStore);
+  private readonly toasts = inject(ToastService);
+
+  protected readonly game = computed(() => this.store.selectedGame()!);
+  protected readonly badge = computed(() => getBadge(this.game().score));
+
+  protected removeJamSubmission(): void {
+    void this.store.removeJamSubmission({
+      onSuccess: () =>
+        this.toasts.success(
+          SUCCESS,
+          $localize`:@@uploaded-games.stats.withdrawn:Submission removed from jam`,
+        ),
+      onError: ({ name, message }) => this.toasts.error(name, message),
+    });
+  }
+}
