@@ -70,6 +70,17 @@ export class Site {
   async register(nick: string): Promise<Account> {
     const account = { nick, email: `${nick.toLowerCase()}@example.com`, password: 'secret-12' };
     await this.call('auth/register', account);
+    return this.signIn(account);
+  }
+
+  /** One of the accounts that every new platform has, such as "developer". */
+  demoAccount(role: string): Promise<Account> {
+    const account = this.platform.demoAccounts.find((demo) => demo.role === role);
+    if (!account) throw new Error(`There is no demo account "${role}"`);
+    return this.signIn({ ...account, nick: role });
+  }
+
+  private async signIn(account: Omit<Account, 'token'>): Promise<Account> {
     const { access_token } = await this.call<{ access_token: string }>('auth/login', account);
     return { ...account, token: access_token };
   }

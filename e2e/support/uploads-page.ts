@@ -24,21 +24,16 @@ export class UploadsPage {
   }
 
   static async open(site: Site): Promise<UploadsPage> {
-    const { settings, demoAccounts } = site.platform;
-    const account = demoAccounts.find(({ role }) => /developer/i.test(role))!;
-    const login = await fetch(`${settings.server}/api/auth/login`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify(account),
-    });
-    const { access_token: token } = await login.json();
-    const { data } = JSON.parse(Buffer.from(token.split('.')[1], 'base64url').toString());
+    const { settings } = site.platform;
+    const developer = await site.demoAccount('developer');
+    const { token } = developer;
+    const { data } = JSON.parse(Buffer.from(token.split('.')[1]!, 'base64url').toString());
     const { games } = await (await fetch(`${settings.server}/api/games?page=1&limit=50`)).json();
     const game = games.find(
       ({ developer }: { developer: { id: number } }) => developer.id === data.id,
     );
 
-    const page = await site.visit('/rules', { as: { ...account, nick: '', token } });
+    const page = await site.visit('/rules', { as: developer });
     await page.setContent('<input type="file">');
     await page.addScriptTag({ type: 'module', content: await bundle(settings) });
     await page.waitForFunction('window.uploadLinuxBuild');

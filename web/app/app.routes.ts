@@ -144,8 +144,18 @@ export const appRoutes: Routes = [
       import('@features/games/details/game-details.component').then((m) => m.GameDetailsComponent),
   },
   { path: 'games/:id/code-and-tutorials', loadComponent: page },
-  { path: 'games/:id/news', loadComponent: page },
-  { path: 'games/:gameId/news/:gameNewId', loadComponent: page },
+  {
+    path: 'games/:id/news',
+    loadComponent: () =>
+      import('@features/games/news/list/game-news.component').then((m) => m.GameNewsComponent),
+  },
+  {
+    path: 'games/:gameId/news/:gameNewId',
+    loadComponent: () =>
+      import('@features/games/news/post/game-new-details.component').then(
+        (m) => m.GameNewDetailsComponent,
+      ),
+  },
   // No catch-all among these children: it would hide the edit page below.
   { path: 'jams/:url', loadChildren: () => routes().then((m) => m.jamDetailsRoutes) },
   { path: 'jams/:url/edit', loadComponent: page, ...jamManagersOnly },

@@ -9,6 +9,7 @@ import type {
   LibraryGame,
   PersonalDataAboutGame,
 } from '@kernel/records/game';
+import type { GameNewDetails } from '@kernel/records/game-new';
 import type { HomeBanner } from '@kernel/records/home-banner';
 
 export class GetPopularGamesQuery extends defineQuery<void, CatalogueGame[]>('get-popular-games') {}
@@ -40,7 +41,9 @@ export class GetGameCodeAndTutorialsQuery extends defineQuery<{ gameId: GameKey 
   'get-game-code-and-tutorials',
 ) {}
 
-export class GetGameNewQuery extends defineQuery<{ gameNewId: number | string }>('get-game-new') {}
+export class GetGameNewQuery extends defineQuery<{ gameNewId: number | string }, GameNewDetails>(
+  'get-game-new',
+) {}
 
 export class GetUserGamesGamesQuery extends defineQuery<void, LibraryGame[]>(
   'get-user-games-games',

@@ -23,3 +23,8 @@ export interface GameNewsPage {
   gameNews: GameNew[];
   gameInfo: GameNewsGameInfo;
 }
+
+export interface GameNewDetails {
+  gameNew: GameNew;
+  gameInfo: GameNewsGameInfo;
+}

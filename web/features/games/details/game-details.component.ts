@@ -16,6 +16,7 @@ import type { CssDeclarations } from '@kernel/records/appearance';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { LatestGameNewsComponent } from '../news/latest/latest-game-news.component';
 import { ContestsComponent } from './contests/contests.component';
 import { GameDescriptionComponent } from './description/game-description.component';
 import { GameDownloadsComponent } from './downloads/game-downloads.component';
@@ -50,6 +51,7 @@ const HTML_SECTIONS: readonly GameSection[] = ['playButton', 'htmlGameBackground
     GamePicturePipe,
     GameRequirementsComponent,
     HtmlGameFrameComponent,
+    LatestGameNewsComponent,
     LucideArrowLeft,
     MatchesDirective,
     SideColumnComponent,

@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
 import { HttpGamesService } from '@backend/games/http-games.service';
 import { HttpPendingGamesService } from '@backend/pending-games/http-pending-games.service';
 import { AppConstants } from '@kernel/environment/app-constants';
@@ -32,6 +33,7 @@ describe('OwnerMenuComponent', () => {
     };
     TestBed.configureTestingModule({
       providers: [
+        provideRouter([]),
         provideHttpClient(),
         provideHttpClientTesting(),
         { provide: GameDetailsStore, useValue: store },

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { LucideClapperboard, LucideImages } from '@lucide/angular';
+import { RouterLink } from '@angular/router';
+import { LucideClapperboard, LucideImages, LucideNewspaper } from '@lucide/angular';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { GameDetailsStore } from '../game-details.store';
 import { type DeletedImage, DialogUploadImages } from '../images/dialog-upload-images.component';
@@ -14,6 +15,8 @@ import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
     DialogUploadVideo,
     LucideClapperboard,
     LucideImages,
+    LucideNewspaper,
+    RouterLink,
   ],
   template: `
     <h2 i18n="@@games.owner.title">Your game</h2>
@@ -48,7 +51,11 @@ import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
             (videosUpdated)="applyUpdatedVideo($event)"
           />
         </qg-dialog>
-        <!-- The entries for events, tutorials, news and builds take their places here. -->
+        <!-- The entries for events, tutorials and builds take their places here. -->
+        <a class="menu-entry" [routerLink]="['/games', game.urlIdentifier || game.id, 'news']">
+          <svg lucideNewspaper [size]="20"></svg>
+          <ng-container i18n="@@games.owner.news">News</ng-container>
+        </a>
       }
     }
   `,

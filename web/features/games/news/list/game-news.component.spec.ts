@@ -1,0 +1,92 @@
+import { Title } from '@angular/platform-browser';
+import { TestBed } from '@angular/core/testing';
+import { NewsPages, gameInfo, post } from '../testing/news-pages';
+
+const list = (page: number, filter = '') => `game-news?page=${page}&gameId=comet&limit=6${filter}`;
+
+describe('the news of a game', () => {
+  afterEach(() => localStorage.clear());
+
+  async function open(totalItems = 20, isLoggedIn = true) {
+    const pages = await NewsPages.open('/games/comet/news', isLoggedIn);
+    const gameNews = totalItems ? [post, { ...post, id: 13, url: null }] : [];
+    await pages.answer(list(1), { totalItems, gameNews, gameInfo });
+    return pages;
+  }
+
+  it('links to posts by their address word or number, below its own address', async () => {
+    const pages = await open();
+    expect([...pages.element.querySelectorAll('h2 a')].map((a) => a.getAttribute('href'))).toEqual([
+      '/games/comet/news/version-2',
+      '/games/comet/news/13',
+    ]);
+    expect(TestBed.inject(Title).getTitle()).toBe('Comet news and announcements - Quorvel Games');
+  });
+
+  it('turns to pages that exist, and searches on the page shown', async () => {
+    const pages = await open();
+    const box = pages.element.querySelector<HTMLInputElement>('qg-pager input')!;
+    const turnTo = (page: string) => {
+      box.value = page;
+      box.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    };
+    turnTo('three');
+    turnTo('99');
+    await pages.answer(list(4), { totalItems: 20, gameNews: [post], gameInfo });
+    expect(pages.button('next page').disabled).toBe(true);
+
+    await pages.fill('input[type=search]', 'fix');
+    await pages.press('Search');
+    await pages.answer(list(4, '&value=fix'), { totalItems: 1, gameNews: [], gameInfo });
+    expect(pages.text).toContain('No posts yet');
+  });
+
+  it.each([
+    ['a developer', { role: 'USER', isDeveloper: true }, true],
+    ['an administrator', { role: 'ADMIN', isDeveloper: false }, true],
+    ['a moderator', { role: 'MODERATOR', isDeveloper: false }, false],
+  ])('invites %s to write: %o', async (_name, visitor, mayWrite) => {
+    const pages = await open(0);
+    await pages.answerPermissions(visitor);
+    expect(Boolean(pages.button('Write'))).toBe(mayWrite);
+  });
+
+  it('says that it could not be loaded, and loads again', async () => {
+    const pages = await NewsPages.open('/games/comet/news', false);
+    await pages.answer(list(1), {}, 500);
+    expect(pages.toasts).toHaveLength(1);
+    expect(pages.text).not.toContain('No posts yet');
+    await pages.press('Try again');
+    await pages.answer(list(1), { totalItems: 1, gameNews: [post], gameInfo });
+    expect(pages.text).toContain('Out now');
+  });
+
+  it('publishes a post and leads to it; what was refused stays written', async () => {
+    const pages = await open(0);
+    await pages.answerPermissions();
+    await pages.press('Write');
+    await pages.fill('#post-title', 'Version 3');
+    expect(pages.button('Publish').disabled).toBe(true);
+    await pages.fill('#post-body', 'Soon');
+    await pages.fill('#post-url', 'Version 3');
+    expect(pages.button('Publish').disabled).toBe(true);
+    expect(pages.text).toContain('Value is not kebab-case');
+
+    await pages.fill('#post-url', 'taken');
+    await pages.press('Publish');
+    expect(pages.button('Publish')).toBeUndefined();
+    await pages.answer('game-news', { message: 'This url slug is already taken' }, 400);
+    await pages.fill('#post-url', '');
+    await pages.press('Publish');
+    expect(await pages.answer('game-news', { newId: '14', newCover: '' })).toEqual({
+      title: 'Version 3',
+      body: '<p>Soon</p>',
+      gameId: '5',
+    });
+    await vi.waitFor(() => expect(pages.address).toBe('/games/comet/news/14'));
+    expect(pages.toasts).toEqual([
+      'error: This url slug is already taken',
+      'success: Publication posted correctly',
+    ]);
+  });
+});

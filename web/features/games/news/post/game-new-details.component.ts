@@ -1,0 +1,96 @@
+import { DatePipe } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { LucideArrowLeft, LucidePencil, LucideTrash2 } from '@lucide/angular';
+import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { MetaService } from '@kernel/meta/meta.service';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import type { GameNewDetails } from '@kernel/records/game-new';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
+import { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { ShareOptionsComponent } from '../../share/share-options.component';
+import { NewsCoverPipe } from '../shared/news-cover.pipe';
+import { describeNews } from '../shared/news-meta';
+import { NewsPathComponent } from '../shared/news-path.component';
+import { GameNewEditFormComponent } from '../writing/game-new-edit-form.component';
+import { GameNewDetailsStore } from './game-new-details.store';
+import { GetGameNewHandler } from './get-game-new.handler';
+
+/** One post of a game's news, in full. */
+@Component({
+  selector: 'app-game-new-details',
+  imports: [
+    DatePipe,
+    DeleteConfirmDialog,
+    DialogComponent,
+    GameNewEditFormComponent,
+    GamePicturePipe,
+    LucideArrowLeft,
+    LucidePencil,
+    LucideTrash2,
+    NewsCoverPipe,
+    NewsPathComponent,
+    RouterLink,
+    ShareOptionsComponent,
+  ],
+  providers: [
+    GameNewDetailsStore,
+    provideQueryBus([GetGameNewHandler, GetPersonalDataAboutGameHandler]),
+  ],
+  templateUrl: './game-new-details.component.html',
+  styleUrl: './game-new-details.component.css',
+})
+export class GameNewDetailsComponent {
+  protected readonly store = inject(GameNewDetailsStore);
+  private readonly meta = inject(MetaService);
+  private readonly router = inject(Router);
+  private readonly toasts = inject(ToastService);
+
+  private readonly address = inject(ActivatedRoute).snapshot.paramMap;
+  private readonly gameId = this.address.get('gameId') ?? '';
+  private readonly gameNewId = this.address.get('gameNewId') ?? '';
+  protected readonly url = AppConstants.SERVER + this.router.url;
+
+  constructor() {
+    this.load();
+  }
+
+  protected load(): void {
+    void this.store.getGameNew({
+      newId: this.gameNewId,
+      hooks: {
+        onSuccess: (details) => {
+          this.updateMeta(details);
+          const gameId = details.gameInfo.id;
+          if (this.store.isLoggedIn()) void this.store.fetchPermissions({ gameId });
+        },
+        onError: (error) => this.explain(error),
+      },
+    });
+  }
+
+  protected deleteGameNew(): void {
+    void this.store.deleteGameNew({
+      onSuccess: () => {
+        this.toasts.success(
+          $localize`:@@games.success:Success`,
+          $localize`:@@games.news.deleted:Game post deleted correctly`,
+        );
+        void this.router.navigate(['/games', this.gameId, 'news']);
+      },
+      onError: (error) => this.explain(error),
+    });
+  }
+
+  private updateMeta({ gameInfo, gameNew }: GameNewDetails): void {
+    const title = `${gameNew.title} | ${gameInfo.title} - Quorvel Games`;
+    describeNews(this.meta, gameInfo, title, `games/${this.gameId}/news/${this.gameNewId}`);
+  }
+
+  private explain({ name, message }: Error): void {
+    this.toasts.error(name, message);
+  }
+}
