@@ -104,7 +104,11 @@ export const appRoutes: Routes = [
     loadComponent: () =>
       import('@features/info/launcher/launcher.component').then((m) => m.LauncherComponent),
   },
-  { path: 'upload', loadChildren: () => routes().then((m) => m.uploadRoutes) },
+  {
+    path: 'upload',
+    loadChildren: () =>
+      import('@features/publishing/upload/upload.routes').then((m) => m.uploadRoutes),
+  },
   { path: 'create-jam', loadChildren: () => routes().then((m) => m.createJamRoutes) },
   { path: 'minigame', loadComponent: page },
   { path: 'profile', pathMatch: 'full', redirectTo: '/home' },

@@ -65,7 +65,11 @@ describe('a game that waits for approval', () => {
 
     const statusFor = async (user: TestUser) => (await get(body.lastId, user)).status;
     assert.deepEqual([await statusFor(moderator), await statusFor(stranger)], [200, 403]);
-    assert.equal((await get('url-identifier-exists?urlIdentifier=kite')).body.alreadyExists, true);
+
+    const isTakenFor = async (user: TestUser) =>
+      (await get('url-identifier-exists?urlIdentifier=kite', user)).body.alreadyExists;
+    assert.deepEqual([await isTakenFor(stranger), await isTakenFor(developer)], [true, false]);
+    assert.equal((await submit({ urlIdentifier: 'kite' })).status, 200, 'sent anew');
   });
 
   it('gets its address, texts and builds checked', async () => {

@@ -126,9 +126,14 @@ const pendingGames: Resource = {
         const row = { ...game, cover, images };
         const names = Object.keys(row);
         return database.transaction(() => {
-          if (urlIdentifier && isTaken(database, urlIdentifier)) {
+          if (urlIdentifier && isTaken(database, urlIdentifier, { developerId: account.id })) {
             throw badRequest('This URL is not available');
           }
+          // Whose upload broke off sends the game anew, with the same address.
+          database.run(
+            'UPDATE pendingGames SET urlIdentifier = NULL WHERE urlIdentifier = ?',
+            urlIdentifier,
+          );
           const { id } = database.run(
             `INSERT INTO pendingGames (${names.join(', ')}) VALUES (${names.map(() => '?').join(', ')})`,
             ...Object.values(row),
@@ -138,8 +143,10 @@ const pendingGames: Resource = {
       });
     });
 
-    app.get('/api/pending-games/url-identifier-exists', user, ({ query }) => ({
-      alreadyExists: isTaken(database, new Fields(query).text('urlIdentifier')),
+    app.get('/api/pending-games/url-identifier-exists', user, ({ query, account }) => ({
+      alreadyExists: isTaken(database, new Fields(query).text('urlIdentifier'), {
+        developerId: account.id,
+      }),
     }));
 
     app.get('/api/pending-games/personal', user, async ({ account }) => {

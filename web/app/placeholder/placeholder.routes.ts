@@ -70,5 +70,3 @@ export const createJamRoutes: Routes = [
     data: { shouldReuse: true, key: 'create-jam' },
   },
 ];
-
-export const uploadRoutes = pages('');

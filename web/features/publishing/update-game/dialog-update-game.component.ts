@@ -19,7 +19,7 @@ import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { BUILD_FIELDS } from './build-fields';
-import { failureText } from './failure-text';
+import { failureText } from '../shared/failure-text';
 import { UpdateGameFilesStore } from './update-game-files.store';
 
 const MEBIBYTE = 1024 * 1024;

@@ -15,9 +15,7 @@ import type { BuildPlatform } from '@kernel/ports/build-upload';
 import { type Observable, concat, defer, tap } from 'rxjs';
 import { archiveNames } from '../shared/archive-names';
 import { manifestFile } from '../shared/manifest-file';
-
-/** The order in which builds are sent, one after the other. */
-const SENDING_ORDER: readonly BuildPlatform[] = ['windows', 'mac', 'linux', 'html'];
+import { SENDING_ORDER } from '../shared/sending-order';
 
 /** What the form says about one platform. */
 export interface NewBuild {

@@ -1,0 +1,77 @@
+import assert from 'node:assert/strict';
+import { mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { after, before, test } from 'node:test';
+import type { Page } from 'puppeteer-core';
+import { pictureFile } from '../server/testing/forms.ts';
+import { zipOf } from '../server/testing/games.ts';
+import { mailedLink } from './support/mails.ts';
+import { Site } from './support/site.ts';
+
+let site: Site;
+let folder: string;
+before(async () => {
+  site = await Site.start();
+  folder = await mkdtemp(join(tmpdir(), 'quorvel-new-game-'));
+});
+after(async () => {
+  await site.stop();
+  await rm(folder, { recursive: true, force: true });
+});
+
+const press = (page: Page, name: string) =>
+  page.locator(`::-p-aria([name="${name}"][role="button"])`).click();
+
+async function pick(page: Page, step: string, picker: number, ...files: string[]): Promise<void> {
+  await page.waitForSelector(step);
+  const pickers = await page.$$(`${step} input[type=file]`);
+  await pickers[picker]!.uploadFile(...files.map((file) => join(folder, file)));
+}
+
+test('a developer submits a game, and plays it while it waits for approval', async () => {
+  await writeFile(join(folder, 'cover.png'), await pictureFile());
+  await writeFile(join(folder, 'flight.webp'), await pictureFile('webp'));
+  await writeFile(join(folder, 'landing.png'), await pictureFile());
+  const build = { 'index.html': '<title>Kite</title><h1>Up it goes</h1>' };
+  await writeFile(join(folder, 'kite.zip'), await zipOf(build));
+
+  const kim = await site.register('Kim');
+  const page = await site.visit('/upload', { as: kim });
+  await page.locator('app-upload ::-p-text(verify your email first)').wait();
+  await page.goto(await mailedLink(site, kim.email));
+  await page.locator('app-verify-email h1').wait();
+  await page.goto(site.address('/upload'));
+
+  await pick(page, 'app-upload-basic-step', 0, 'cover.png');
+  await press(page, 'Confirm');
+  await page.locator('#title').fill('Kite');
+  await page.locator('#shortDescription').fill('It wants to go home');
+  await page.locator('app-upload .chip ::-p-text(Pick a genre)').wait();
+  await page.locator('app-upload label ::-p-text(Adventure)').click();
+  await press(page, 'Next');
+
+  await pick(page, 'app-upload-advanced-step', 0, 'flight.webp', 'landing.png');
+  await page.locator('#storage').fill('1 MB');
+  await page.locator('#description').click();
+  await page.keyboard.type('All about the wind');
+  await press(page, 'Next');
+  await press(page, 'Previous');
+  await page.locator('#description ::-p-text(All about the wind)').wait();
+  await press(page, 'Next');
+  await page.locator('app-upload label ::-p-text(Godot)').click();
+  await press(page, 'Next');
+  await press(page, 'Next');
+
+  const html = 2;
+  await pick(page, 'app-upload-files-step', html, 'kite.zip');
+  await page.locator('#htmlVersion').fill('1.0');
+  await press(page, 'SEND');
+
+  await page.locator('app-game-details ::-p-text(waiting to be approved)').wait();
+  assert.match(page.url(), /\/games\/\d+\?isPendingGame=true$/);
+  await page.locator('app-game-description ::-p-text(All about the wind)').wait();
+  await press(page, 'Play game');
+  const frame = await page.waitForFrame((frame) => frame.url().includes('/pending-games-html/'));
+  await frame.waitForSelector('h1 ::-p-text(Up it goes)');
+});

@@ -1,0 +1,88 @@
+import { Component, inject } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { LucideImagePlus, LucideTrash2 } from '@lucide/angular';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
+import { ExplainedFieldComponent } from '../../shared/explained-field.component';
+import { InfoComponent } from '../../shared/info.component';
+import { richTextConfig } from '../../shared/rich-text-config';
+import { FilePictureDirective } from '../file-picture.directive';
+import { UploadForms } from '../upload-forms';
+import { UploadStore } from '../upload.store';
+import { findImageError, isTooMany } from './screenshots';
+
+/** A game's pictures, what it needs to run, its whole description and its address. */
+@Component({
+  selector: 'app-upload-advanced-step',
+  imports: [
+    ExplainedFieldComponent,
+    FilePictureDirective,
+    InfoComponent,
+    LucideImagePlus,
+    LucideTrash2,
+    ReactiveFormsModule,
+    RichTextComponent,
+  ],
+  templateUrl: './advanced-step.component.html',
+  styleUrls: ['../step.css', './advanced-step.component.css'],
+})
+export class AdvancedStepComponent {
+  protected readonly store = inject(UploadStore);
+  protected readonly forms = inject(UploadForms);
+  protected readonly form = this.forms.advancedInformationForm;
+  protected readonly toolbar = richTextConfig;
+  protected readonly slots = [0, 1, 2, 3];
+  protected readonly deleteLabel = $localize`:@@publishing.upload.images.delete:delete`;
+  protected readonly urlInfo = $localize`:@@publishing.upload.urlInfo:The url slug that will appear for the page [${new URL(AppConstants.SERVER).host}:site:/your-custom-url-slug], it usually is the same as the title. kebab-case`;
+
+  protected readonly requirements = [
+    {
+      control: 'os',
+      label: $localize`:@@publishing.upload.os:OS:`,
+      placeholder: $localize`:@@publishing.upload.osExample:Operating system requirements (optional)`,
+    },
+    {
+      control: 'cpu',
+      label: 'CPU:',
+      placeholder: $localize`:@@publishing.upload.cpuExample:CPU requirements (optional)`,
+    },
+    {
+      control: 'gpu',
+      label: 'GPU:',
+      placeholder: $localize`:@@publishing.upload.gpuExample:GPU requirements (optional)`,
+    },
+    {
+      control: 'ram',
+      label: 'RAM:',
+      placeholder: $localize`:@@publishing.upload.ramExample:RAM requirements (optional)`,
+    },
+    {
+      control: 'storage',
+      label: $localize`:@@publishing.upload.storage:STORAGE:`,
+      placeholder: $localize`:@@publishing.upload.storageExample:Storage requirements`,
+    },
+    {
+      control: 'other',
+      label: $localize`:@@publishing.upload.other:OTHER:`,
+      placeholder: $localize`:@@publishing.upload.otherExample:Other requirements (optional)`,
+    },
+  ];
+
+  /** Too many at once, and the developer chooses anew. */
+  protected handleImageFiles(picked: FileList | null): void {
+    const files = [...this.form.controls.images.value, ...(picked ?? [])];
+    if (isTooMany(files)) {
+      this.setImages([]);
+      this.forms.imagesError.set($localize`:@@publishing.upload.images.limit:Max 4 images`);
+    } else this.setImages(files);
+  }
+
+  protected deleteImageFromFileList(removed: number): void {
+    this.setImages(this.form.controls.images.value.filter((_, index) => index !== removed));
+  }
+
+  private setImages(files: readonly File[]): void {
+    this.forms.enter(this.form.controls.images, files);
+    this.forms.imagesError.set(findImageError(files));
+  }
+}

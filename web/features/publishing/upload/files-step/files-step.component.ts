@@ -1,0 +1,65 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, inject, input, output } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import {
+  LucideDynamicIcon,
+  LucideInfo,
+  LucideJoystick,
+  LucideRocket,
+  LucideX,
+} from '@lucide/angular';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { ExplainedFieldComponent } from '../../shared/explained-field.component';
+import { InfoComponent } from '../../shared/info.component';
+import { OpenTasksComponent } from '../open-tasks.component';
+import { UploadForms } from '../upload-forms';
+import { NO_JAM, UploadStore } from '../upload.store';
+import { BUILDS, TILES } from './builds';
+
+const MEBIBYTE = 1024 * 1024;
+
+/** The game itself, for each platform; then its way to the platform. */
+@Component({
+  selector: 'app-upload-files-step',
+  imports: [
+    DecimalPipe,
+    ExplainedFieldComponent,
+    InfoComponent,
+    LoaderComponent,
+    LucideDynamicIcon,
+    LucideInfo,
+    LucideJoystick,
+    LucideRocket,
+    LucideX,
+    OpenTasksComponent,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './files-step.component.html',
+  styleUrls: ['../step.css', './files-step.component.css'],
+})
+export class FilesStepComponent {
+  /** What is to be done before the game can be sent. */
+  readonly tasks = input.required<readonly string[]>();
+  readonly sendGame = output<void>();
+
+  protected readonly store = inject(UploadStore);
+  protected readonly forms = inject(UploadForms);
+  protected readonly form = this.forms.gameFileForm;
+  protected readonly removeLabel = $localize`:@@publishing.files.remove:Remove file`;
+  protected readonly tiles = TILES;
+  protected readonly builds = BUILDS;
+  protected readonly isForJam = this.forms.basicInformationForm.controls.jams.value !== NO_JAM;
+
+  protected readonly sizeInMebibytes = ({ size }: File) => Math.trunc(size / MEBIBYTE);
+
+  protected handleGameFile({ file }: (typeof BUILDS)[number], files: FileList | null): void {
+    const chosen = files?.item(0);
+    if (chosen) this.forms.enter(this.form.controls[file], chosen);
+  }
+
+  protected removeFile({ file, version, executable }: (typeof BUILDS)[number]): void {
+    this.form.controls[file].reset();
+    this.form.controls[version.control].reset();
+    if (executable) this.form.controls[executable.control].reset();
+  }
+}

@@ -1,0 +1,31 @@
+import { Location } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import {
+  LucideBrush,
+  LucideGlobe,
+  LucideMessagesSquare,
+  LucideMonitorDown,
+  LucideRocket,
+} from '@lucide/angular';
+
+/** Tells visitors why they should publish their games here. */
+@Component({
+  selector: 'app-upload-guest',
+  imports: [
+    LucideBrush,
+    LucideGlobe,
+    LucideMessagesSquare,
+    LucideMonitorDown,
+    LucideRocket,
+    RouterLink,
+  ],
+  templateUrl: './upload-guest.component.html',
+  styleUrl: './upload-guest.component.css',
+})
+export class UploadGuestComponent {
+  protected readonly manifest =
+    '{ "name": "Game Title", "path": "example/game.exe", "version": "1.0.0" }';
+  /** Signing in leads back here. */
+  protected readonly way = { redirectTo: inject(Location).prepareExternalUrl('/upload') };
+}

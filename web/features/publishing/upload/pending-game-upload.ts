@@ -1,0 +1,66 @@
+import type { GameSubmission } from '@backend/pending-games/create-pending-game.use-case';
+import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import type { BuildPlatform } from '@kernel/ports/build-upload';
+import type { GameRequirements } from '@kernel/records/game';
+import { OTHER_ENGINE } from '../shared/engines';
+import type { UploadForms } from './upload-forms';
+import { NO_JAM } from './upload.store';
+
+/** A new game as the wizard hands it to its store, which names the archives. */
+export type PendingGameUpload = Omit<
+  GameSubmission,
+  `${BuildPlatform}Filename` | `${BuildPlatform}FileSize` | 'gameCollaborators'
+>;
+
+interface Origin {
+  /** Number of the signed-in user. */
+  readonly developer: number;
+  /** From a jam's invitation to hand in a game after its end. */
+  readonly lateSubmissionCode: string | null;
+}
+
+/** What a picker would hold if it held these files. */
+function fileList(files: readonly File[]): FileList {
+  const list = new DataTransfer();
+  for (const file of files) list.items.add(file);
+  return list.files;
+}
+
+function tutorials({ codeAndTutorialsForm }: UploadForms): string | undefined {
+  const episodes = codeAndTutorialsForm.getRawValue().map(({ title, parts }) => ({
+    title,
+    parts: parts.map(({ value, ...part }) => ({ ...part, content: value })),
+  }));
+  return episodes.length > 0 ? JSON.stringify(episodes) : undefined;
+}
+
+/** Empty texts, 0 and no file stand for what the developer left out. */
+export function pendingGameUpload(forms: UploadForms, origin: Origin): PendingGameUpload {
+  const { jams, eventKey, cover, genres, ...basics } = forms.basicInformationForm.getRawValue();
+  const { images, description, urlIdentifier, os, cpu, gpu, ram, storage, other } =
+    forms.advancedInformationForm.getRawValue();
+  const { engine, technologies, teamSize } = forms.technicalInformationForm.getRawValue();
+  const builds = forms.gameFileForm.getRawValue();
+  const requirements: GameRequirements = { os, cpu, gpu, ram, storage, other };
+  return {
+    ...basics,
+    developer: origin.developer,
+    description,
+    cover: cover!,
+    images: fileList(images),
+    genres: [...genres],
+    requirements: JSON.stringify(requirements),
+    engine: engine === OTHER_ENGINE ? forms.gameEngineOther.value : engine,
+    technologies: [...technologies],
+    jamId: jams,
+    lateSubmissionCode: origin.lateSubmissionCode,
+    customJamFields: forms.customFieldsForm().getRawValue(),
+    eventKey,
+    codeAndTutorials: tutorials(forms),
+    urlIdentifier: toKebabCase(urlIdentifier),
+    teamSize: Number(teamSize),
+    ...builds,
+    // Games of a jam are always published once they are approved.
+    immediatePublish: jams !== NO_JAM || builds.immediatePublish,
+  };
+}

@@ -1,0 +1,197 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import {
+  LucideCheck,
+  LucideChevronLeft,
+  LucideChevronRight,
+  LucideCodeXml,
+  LucideCpu,
+  LucideDynamicIcon,
+  LucideFileArchive,
+  LucideImages,
+  LucideInfo,
+  LucideTag,
+} from '@lucide/angular';
+import { GetPersonalDataUploadHandler } from '@backend/account/account.handlers';
+import { CheckIfGameUrlIdentifierExistsHandler } from '@backend/games/games.handlers';
+import { GetMyJamsHandler } from '@backend/jams/jams.handlers';
+import { SearchUsersHandler } from '@backend/users/search-users.handler';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import { MetaService } from '@kernel/meta/meta.service';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { debounceTime } from 'rxjs';
+import { failureText } from '../shared/failure-text';
+import { AdvancedStepComponent } from './advanced-step/advanced-step.component';
+import { BasicStepComponent } from './basic-step/basic-step.component';
+import { FilesStepComponent } from './files-step/files-step.component';
+import { UploadGuestComponent } from './guest/upload-guest.component';
+import { openTasks } from './open-tasks';
+import { OpenTasksComponent } from './open-tasks.component';
+import { pendingGameUpload } from './pending-game-upload';
+import { TechnicalStepComponent } from './technical-step/technical-step.component';
+import { TutorialsStepComponent } from './tutorials-step/tutorials-step.component';
+import { UploadForms } from './upload-forms';
+import { UploadStore } from './upload.store';
+
+/** Where a developer submits a new game, in five steps. */
+@Component({
+  selector: 'app-upload',
+  imports: [
+    AdvancedStepComponent,
+    BasicStepComponent,
+    FilesStepComponent,
+    LucideCheck,
+    LucideChevronLeft,
+    LucideChevronRight,
+    LucideDynamicIcon,
+    LucideInfo,
+    OpenTasksComponent,
+    RouterLink,
+    TechnicalStepComponent,
+    TutorialsStepComponent,
+    UploadGuestComponent,
+  ],
+  providers: [
+    UploadStore,
+    UploadForms,
+    provideQueryBus([
+      CheckIfGameUrlIdentifierExistsHandler,
+      GetMyJamsHandler,
+      GetPersonalDataUploadHandler,
+      SearchUsersHandler,
+    ]),
+  ],
+  host: {
+    '[class.uploading]': "store.state() === 'uploading'",
+    '(window:beforeunload)': 'warn($event)',
+  },
+  templateUrl: './upload.component.html',
+  styleUrl: './upload.component.css',
+})
+export class UploadComponent {
+  protected readonly store = inject(UploadStore);
+  protected readonly forms = inject(UploadForms);
+  private readonly toasts = inject(ToastService);
+  private readonly router = inject(Router);
+  private readonly meta = inject(MetaService);
+  private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
+  private isSent = false;
+
+  protected readonly lastStep = 5;
+  protected readonly steps = [
+    {
+      icon: LucideTag,
+      label: $localize`:@@publishing.upload.step.basic:Basic Information`,
+      hint: $localize`:@@publishing.upload.hint.basic:The basic information identifies your game: players recognise it by its cover and title, and search engines use it to find your game's page.`,
+    },
+    {
+      icon: LucideImages,
+      label: $localize`:@@publishing.upload.step.advanced:Advanced Information`,
+      hint: $localize`:@@publishing.upload.hint.advanced:Here you upload the main images, write the full description and say what a computer needs to run your game.`,
+    },
+    {
+      icon: LucideCpu,
+      label: $localize`:@@publishing.upload.step.technical:Technical Information`,
+      hint: $localize`:@@publishing.upload.hint.technical:Engine and technologies let others find you: people who are learning, and developers with the same interests.`,
+    },
+    {
+      icon: LucideCodeXml,
+      label: $localize`:@@publishing.upload.step.tutorials:Code & Tutorials`,
+      hint: $localize`:@@publishing.upload.hint.tutorials:Show how you made your game, if you like. Tutorials are divided into episodes, and episodes into parts: each one a video, a piece of code or a text.`,
+    },
+    {
+      icon: LucideFileArchive,
+      label: $localize`:@@publishing.upload.step.files:Game Files`,
+      hint: $localize`:@@publishing.upload.hint.files:The most important step: add the game itself, for one operating system or for several. Each one comes as a .zip file.`,
+    },
+  ];
+
+  constructor() {
+    const onError = ({ name, message }: Error) => this.toasts.error(name, message);
+    void this.store.resolvePersonalData({ onError });
+    this.loadJams(onError);
+    this.checkAddress();
+    this.updateMeta();
+  }
+
+  /** What keeps the developer in the current step. */
+  protected openTasks(): string[] {
+    return openTasks(this.store.currentStep(), this.forms, this.store.urlInUse());
+  }
+
+  protected move(way: 'nextStep' | 'previousStep', top: HTMLElement): void {
+    this.store[way]();
+    top.scrollIntoView();
+    top.focus({ preventScroll: true });
+  }
+
+  protected sendGame(): void {
+    const game = pendingGameUpload(this.forms, {
+      developer: this.store.profile()!.id,
+      lateSubmissionCode: this.query.get('lateSubmissionCode'),
+    });
+    this.store.uploadGame(game, {
+      onSuccess: (id) => {
+        this.isSent = true;
+        this.toasts.success(
+          $localize`:@@publishing.upload.sent.title:Success`,
+          $localize`:@@publishing.upload.sent.text:Your game was submited correctly`,
+        );
+        void this.router.navigate(['/games', id], { queryParams: { isPendingGame: true } });
+      },
+      onError: (failure) => this.toasts.error(...failureText(failure)),
+    });
+  }
+
+  /** Asks first when something would be lost. */
+  mayLeave(): boolean {
+    return (
+      !this.hasSomethingToLose ||
+      confirm(
+        $localize`:@@publishing.upload.leave:Leave this page? What you have entered for your game will be lost.`,
+      )
+    );
+  }
+
+  protected warn(event: BeforeUnloadEvent): void {
+    if (this.hasSomethingToLose) event.preventDefault();
+  }
+
+  private get hasSomethingToLose(): boolean {
+    return !this.isSent && this.forms.isTouchedByHand;
+  }
+
+  /** A jam's page may have sent the developer here to hand in a game. */
+  private loadJams(onError: (failure: Error) => void): void {
+    const jamId = Number(this.query.get('jam')) || undefined;
+    void this.store.getMyJams(
+      { jamId },
+      {
+        onSuccess: () => {
+          if (!jamId) return;
+          this.forms.basicInformationForm.controls.jams.setValue(jamId);
+          this.forms.askFor(this.store.setCustomFields(jamId));
+        },
+        onError,
+      },
+    );
+  }
+
+  private checkAddress(): void {
+    this.forms.advancedInformationForm.controls.urlIdentifier.valueChanges
+      .pipe(debounceTime(300), takeUntilDestroyed())
+      .subscribe((word) => void this.store.checkIfUrlIdentifierExists(toKebabCase(word)));
+  }
+
+  private updateMeta(): void {
+    this.meta.updateAll(
+      $localize`:@@publishing.upload.metaTitle:Upload your game`,
+      $localize`:@@publishing.upload.metaText:Fastly upload your games or work, share them with the world and let everyone test it!`,
+      `${AppConstants.BUCKET}/media/logo.png`,
+    );
+    this.meta.setCanonicalUrl('upload');
+  }
+}
