@@ -21,14 +21,17 @@ export async function startGame(folder: string): Promise<void> {
     console.error(`Executable not found: ${path}`);
     return;
   }
-  // Archives made on Windows don't know what can be executed.
-  if (process.platform !== 'win32') {
-    await chmod(executable, (await stat(executable)).mode | 0o100);
-  }
+  await allowToRun(executable);
   const game = spawn(executable, { detached: true, stdio: 'ignore' });
   game.on('error', (error) => console.error('The game did not start:', error));
   game.on('exit', (code, signal) => console.log(`${basename(path)} has ended:`, code ?? signal));
   game.unref();
+}
+
+/** Archives made on Windows don't know what can be executed. */
+async function allowToRun(executable: string): Promise<void> {
+  const { mode } = await stat(executable);
+  if (process.platform !== 'win32' && !(mode & 0o100)) await chmod(executable, mode | 0o100);
 }
 
 async function fileAt(folder: string, path: string): Promise<string | undefined> {

@@ -24,7 +24,7 @@ export class HtmlGames {
     this.#server.get<{ Params: { '*': string } }>('/*', (request, reply) => {
       const [, id] = HOST.exec(request.headers.host ?? '') ?? [];
       if (!id) return reply.code(404).send();
-      const path = decodeURIComponent(request.params['*']) || 'index.html';
+      const path = request.params['*'] || 'index.html';
       return reply.sendFile(
         path.endsWith('/') ? `${path}index.html` : path,
         folders.build(id, true),
@@ -34,15 +34,18 @@ export class HtmlGames {
 
   async start(): Promise<void> {
     const listen = (port: number) => this.#server.listen({ host: '127.0.0.1', port });
-    // Another program may have taken the port meanwhile; playing is worth more than old saves.
-    await listen(this.#settings.number(HTML_GAMES_PORT) ?? 0).catch(() => listen(0));
-    const { port } = this.#server.server.address() as AddressInfo;
-    this.#settings.change({ [HTML_GAMES_PORT]: port });
+    const usual = this.#settings.number(HTML_GAMES_PORT);
+    // Another program may have taken the port: until the next start, games run without their saves.
+    await listen(usual ?? 0).catch(() => listen(0));
+    if (!usual) this.#settings.change({ [HTML_GAMES_PORT]: this.#port });
   }
 
   addressOf(id: string): string {
-    const port = this.#settings.number(HTML_GAMES_PORT);
-    return `http://g${id}.quorvel-games.localhost:${port}/`;
+    return `http://g${id}.quorvel-games.localhost:${this.#port}/`;
+  }
+
+  get #port(): number {
+    return (this.#server.server.address() as AddressInfo).port;
   }
 
   async close(): Promise<void> {

@@ -134,15 +134,18 @@ test('keeps the library for times without a connection', async () => {
   const folder = join(home.folder, 'Offline');
   const { handlers } = new OfflineLibrary(folder);
   const page = new ListeningPage();
-  const records = ['../Moss / Bolt?', 'Moss & Bolt'].map(
-    (title) => ({ title }) as OfflineGameRecord,
-  );
+  const long = '長い物語の題名'.repeat(20);
+  const titles = ['../Moss / Bolt?', '..', 'aux', 'Moss & Bolt', `${long}1`, `${long}2`];
+  const records = titles.map((title) => ({ title }) as OfflineGameRecord);
   for (const record of records) await handlers['store-game-offline'](page, record);
   await writeFile(join(folder, 'broken.json'), '{');
-  await handlers['remove-store-game-offline'](page, records[1]!.title);
+  await handlers['remove-store-game-offline'](page, 'Moss & Bolt');
   await handlers['get-store-games-offline'](page);
-  assert.deepEqual(page.events, [['stored-offline-games', { games: [records[0]] }]]);
-  assert.equal((await readdir(folder)).length, 2);
+  const [, reply] = page.events[0]!;
+  const { games } = reply as { games: OfflineGameRecord[] };
+  const left = titles.filter((title) => title !== 'Moss & Bolt');
+  assert.deepEqual(games.map(({ title }) => title).sort(), left.sort());
+  assert.equal((await readdir(folder)).length, left.length + 1);
 });
 
 /** What a browser gets, which finds such names on this computer by itself. */
@@ -155,12 +158,18 @@ async function visit(address: string, path = '/'): Promise<string | number> {
 
 test('serves each HTML game at its own address, also after a restart', async () => {
   await using home = await LauncherHome.make();
-  await put(home, { 'html/7/index.html': 'seven', 'html/8/index.html': 'eight', '7/secret': 'x' });
+  await put(home, {
+    'html/7/100% #1.txt': 'odd',
+    'html/7/index.html': 'seven',
+    'html/8/index.html': 'eight',
+    '7/secret': 'x',
+  });
   const { htmlGames } = start(home);
   await htmlGames.start();
   const address = htmlGames.addressOf('7');
   assert.equal(await visit(address), 'seven');
   assert.equal(await visit(htmlGames.addressOf('8')), 'eight');
+  assert.equal(await visit(address, '/100%25%20%231.txt'), 'odd');
   assert.notEqual(await visit(address, '/../../7/secret'), 'x');
   assert.notEqual(await visit(address, '/..%2f..%2f7%2fsecret'), 'x');
   assert.equal(await visit(address.replace('g7.quorvel-games.', '')), 404);

@@ -1,12 +1,24 @@
+import { createHash } from 'node:crypto';
 import { mkdir, readFile, readdir, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { OfflineGameRecord } from '../../web/kernel/desktop/messages.ts';
 import type { Handlers } from '../channel/channel.ts';
 
-/** A title as a file's name; different characters stay different, so titles don't collide. */
+/** Names for devices, which Windows gives to no file. */
+const RESERVED = /^(con|prn|aux|nul|com\d|lpt\d)(\.|$)/i;
+/** In bytes; file systems allow 255 for the whole name. */
+const LONGEST_NAME = 200;
+
+/** A title as a file's name. Different titles stay different. */
 function fileName(title: string): string {
-  const name = encodeURIComponent(title).replaceAll('%20', ' ').replaceAll('*', '%2A');
-  return `${name.replace(/^\.+/, (dots) => '%2E'.repeat(dots.length)).slice(0, 200)}.json`;
+  const name = title
+    .replace(/[<>:"/\\|?*%\p{Cc}]|^\.|[. ]$/gu, (sign) => {
+      return `%${sign.charCodeAt(0).toString(16).padStart(2, '0')}`;
+    })
+    .replace(RESERVED, '%$&');
+  if (Buffer.byteLength(name) <= LONGEST_NAME) return `${name}.json`;
+  const hash = createHash('sha256').update(title).digest('hex');
+  return `${[...name].slice(0, 30).join('')} ${hash}.json`;
 }
 
 /** The copy of the player's library that opens without a connection. */
