@@ -32,6 +32,7 @@ export class Launcher {
   readonly #htmlGames: HtmlGames;
   readonly #shell: ChromiumShell;
   readonly #onEnd: () => void;
+  #ending: Promise<void> | undefined;
 
   private constructor(parts: {
     windows: LauncherWindows;
@@ -79,7 +80,7 @@ export class Launcher {
       shell,
       settings,
       splash: (title) => splash(title, bucket, language),
-      onAllClosed: () => void launcher.end(),
+      onAllClosed: () => void launcher.endUnlessNeeded(),
     });
     const { pickFolder: pickerTitle, noPicker } = TEXTS[language];
     const library = new LibraryFiles({
@@ -95,6 +96,7 @@ export class Launcher {
     }
 
     const launcher = new Launcher({ windows, downloads, htmlGames, shell, onEnd });
+    void shell.ended.then(() => launcher.end());
     await windows.open();
     return launcher;
   }
@@ -103,8 +105,20 @@ export class Launcher {
     return this.#windows.bringToFront();
   }
 
+  /** No window is open. On a Mac, programs stay for the next one. */
+  async endUnlessNeeded(): Promise<void> {
+    if (process.platform === 'darwin') return;
+    await this.#downloads.end();
+    // While a game was being unpacked, the player may have come back.
+    if (!this.#windows.isAnyOpen) await this.end();
+  }
+
   /** What is being downloaded waits for the next start; what is being unpacked is finished first. */
-  async end(): Promise<void> {
+  end(): Promise<void> {
+    return (this.#ending ??= this.#end());
+  }
+
+  async #end(): Promise<void> {
     await this.#downloads.end();
     await this.#shell.close().catch(() => undefined);
     await this.#htmlGames.close();

@@ -18,6 +18,10 @@ if (isFirst) {
     process.once(signal, () => void launcher?.then((running) => running.end()));
   }
   const running = await launcher;
+  // From here on the player's windows stay, whatever fails.
+  process.on('uncaughtException', (error) => console.error(error));
+  process.on('unhandledRejection', (error) => console.error(error));
+
   const update = packaged && (await updateItself({ ...options, packaged }));
   if (update) {
     process.once('exit', () => startDetached(update));

@@ -34,11 +34,13 @@ const ROOT_SWITCHES = ['--no-sandbox', '--test-type', '--disable-dev-shm-usage']
 /** A browser of our own that only shows windows without tabs. It ends with this process. */
 export class BrowserProcess {
   readonly browser: Browser;
+  readonly ended: Promise<void>;
   readonly #executable: string;
   readonly #switches: readonly string[];
 
   private constructor(browser: Browser, executable: string, switches: readonly string[]) {
     this.browser = browser;
+    this.ended = new Promise((done) => browser.once('disconnected', () => done()));
     this.#executable = executable;
     this.#switches = switches;
   }

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { once } from 'node:events';
-import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { mkdir, mkdtemp, readlink, rm, writeFile } from 'node:fs/promises';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -185,5 +185,15 @@ describe('native shell', { timeout: 60_000 }, () => {
     assert.deepEqual(await run(page, '[outerWidth, outerHeight]'), [500, 710]);
     await page.window.close();
     assert.deepEqual(page.window.size, { width: 500, height: 710 });
+  });
+
+  // Comes last: nothing opens after it.
+  it('closes its windows when the browser crashes', async () => {
+    const page = await openPage();
+    // Names the browser's process.
+    const lock = await readlink(join(folder, 'browser', 'SingletonLock'));
+    process.kill(Number(lock.split('-').at(-1)), 'SIGKILL');
+    await Promise.all([page.window.closed, shell.ended]);
+    assert.equal(page.gone.aborted, true);
   });
 });

@@ -64,6 +64,10 @@ export class ChromiumShell implements NativeShell {
     return shell;
   }
 
+  get ended(): Promise<void> {
+    return this.#process.ended;
+  }
+
   async openPages(options: WindowOptions): Promise<ShellWindow> {
     const window = await this.#open(options, true);
     await window.installBridge({
@@ -135,7 +139,7 @@ export class ChromiumShell implements NativeShell {
 
     const { browser } = this.#process;
     const target = await browser.waitForTarget((target) => target.url() === ORIGIN + path);
-    const closed = new Promise<void>((done) => {
+    const destroyed = new Promise<void>((done) => {
       const watch = (gone: Target) => {
         if (gone !== target) return;
         browser.off('targetdestroyed', watch);
@@ -143,6 +147,7 @@ export class ChromiumShell implements NativeShell {
       };
       browser.on('targetdestroyed', watch);
     });
+    const closed = Promise.race([destroyed, this.#process.ended]);
     const session = await target.createCDPSession();
     const { targetInfo } = await session.send('Target.getTargetInfo');
     const window = new ChromiumWindow(session, targetInfo.targetId, closed);

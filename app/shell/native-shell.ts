@@ -1,5 +1,7 @@
 /** What the launcher needs of the system it runs on, so that another shell could take this one's place. */
 export interface NativeShell {
+  /** However it came to its end: closed, quit by the player, or crashed. */
+  readonly ended: Promise<void>;
   /** A window with the launcher's own pages, which get the bridge. */
   openPages(options: WindowOptions): Promise<ShellWindow>;
   /** A window with somebody else's page, which gets no bridge. */

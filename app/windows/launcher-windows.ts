@@ -61,6 +61,10 @@ export class LauncherWindows {
     this.#options = options;
   }
 
+  get isAnyOpen(): boolean {
+    return [this.#login, this.#app, this.#provider].some((window) => window?.isOpen);
+  }
+
   open(): Promise<void> {
     return this.#next(() => this.#openLogin());
   }
@@ -127,8 +131,7 @@ export class LauncherWindows {
   #watch(window: ShellWindow): ShellWindow {
     void window.closed.then(() =>
       this.#next(async () => {
-        const isAnyOpen = [this.#login, this.#app, this.#provider].some((other) => other?.isOpen);
-        if (!isAnyOpen) this.#options.onAllClosed();
+        if (!this.isAnyOpen) this.#options.onAllClosed();
       }),
     );
     return window;
