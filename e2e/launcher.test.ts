@@ -92,9 +92,12 @@ describe('the launcher', () => {
     launcher.line.bytesPerSecond = 5 * MEGABYTE;
     await press('Install', LARGE);
     await press('View downloads');
-    await app.waitForFunction(() => document.querySelector('progress')!.value > 10);
+    const reach = (percent: number) =>
+      app.waitForFunction((to) => document.querySelector('progress')!.value > to, {}, percent);
+    await reach(10);
     await press('pause');
-    await sees('resume');
+    await press('resume');
+    await reach(30);
     await launcher.kill();
 
     await launcher.start();
