@@ -58,3 +58,31 @@ export const verificationMail = (account: Account, link: string): Mail =>
   mail(VERIFICATION, account, link);
 
 export const recoveryMail = (account: Account, link: string): Mail => mail(RECOVERY, account, link);
+
+const GAME_BAN: Record<
+  Account['language'],
+  (nick: string, title: string, reason: string) => Omit<Mail, 'to'>
+> = {
+  en: (nick, title, reason) => ({
+    subject: `Your game ${title} has been banned`,
+    text: `Hi ${nick},
+
+our moderators have banned your game ${title}. It is hidden until you have mended what is wrong and asked for a new review on its page.
+
+Reason: ${reason}`,
+  }),
+  es: (nick, title, reason) => ({
+    subject: `Tu juego ${title} ha sido baneado`,
+    text: `Hola, ${nick}:
+
+Nuestros moderadores han baneado tu juego ${title}. Estará oculto hasta que corrijas el problema y pidas una nueva revisión en su página.
+
+Motivo: ${reason}`,
+  }),
+};
+
+export const gameBanMail = (
+  { email, language, nick }: Account,
+  title: string,
+  reason: string,
+): Mail => ({ to: email, ...GAME_BAN[language](nick, title, reason) });

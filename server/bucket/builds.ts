@@ -1,6 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import { createWriteStream } from 'node:fs';
-import { mkdir, rename, rm, stat, writeFile } from 'node:fs/promises';
+import { constants, createWriteStream } from 'node:fs';
+import { cp, mkdir, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { openPromise, type ZipFile } from 'yauzl';
@@ -106,6 +106,16 @@ export class Builds {
   async sizeOf(place: string): Promise<number | null> {
     const file = await stat(join(this.#storage, place)).catch(() => null);
     return file && file.size;
+  }
+
+  /** Copies what there is of a build; file systems that can share the content do. */
+  async copy(from: BuildPlace, to: BuildPlace): Promise<void> {
+    for (const part of ['archive', 'manifest', 'data'] as const) {
+      const [source, target] = [from[part], to[part]];
+      if (!source || !target || (await this.sizeOf(source)) === null) continue;
+      const options = { recursive: true, mode: constants.COPYFILE_FICLONE };
+      await cp(join(this.#storage, source), join(this.#storage, target), options);
+    }
   }
 
   async remove(...places: (string | undefined)[]): Promise<void> {

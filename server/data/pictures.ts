@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { mkdir, readFile, rm, writeFile } from 'node:fs/promises';
+import { copyFile, mkdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import sharp from 'sharp';
 import { badRequest } from '../frame/errors.ts';
@@ -51,6 +51,16 @@ export class Pictures {
   async toBase64(folder: string, name: string): Promise<string> {
     const picture = await readFile(join(this.#storage, folder, name));
     return (await sharp(picture).jpeg().toBuffer()).toString('base64');
+  }
+
+  /** Copies a saved picture, in all its sizes and under its name, to another folder. */
+  async copy(name: string, from: string, to: string): Promise<void> {
+    await mkdir(join(this.#storage, to), { recursive: true });
+    await Promise.all(
+      SIZES.map((size) => sizeName(name, size)).map((file) =>
+        copyFile(join(this.#storage, from, file), join(this.#storage, to, file)),
+      ),
+    );
   }
 
   /** Removes a picture that `save` named; other names (the default avatar) stay. */

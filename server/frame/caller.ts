@@ -50,6 +50,9 @@ export const signedIn = async (request: FastifyRequest): Promise<void> => {
 export const isStaff = ({ role }: Pick<Account, 'role'>): boolean =>
   role === 'ADMIN' || role === 'MODERATOR';
 
+/** SQL condition for their rows in `users`. */
+export const STAFF = "role IN ('ADMIN', 'MODERATOR')";
+
 export const staff = async (request: FastifyRequest): Promise<void> => {
   if (!isStaff(request.account)) throw forbidden();
 };

@@ -1,7 +1,7 @@
 import type { Database } from '../data/database.ts';
 
 /** Words that stand for something else in /api/games/, besides all numbers. */
-const RESERVED = new Set(['search', 'admin', 'developed', 'delete-published']);
+const RESERVED = new Set(['search', 'admin', 'developed', 'delete-published', 'revalidation']);
 
 /** Whose own address is no obstacle. */
 interface Owner {

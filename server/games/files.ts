@@ -5,7 +5,7 @@ import type { PendingGame } from './pending-game.ts';
 /** Removes what the storage holds of a game that is no more. */
 export async function removeGameFiles(
   { pictures, builds }: Services,
-  { id, cover, images }: Game,
+  { id, cover, images }: Pick<Game, 'id' | 'cover' | 'images'>,
 ): Promise<void> {
   for (const picture of [cover, ...(JSON.parse(images) as string[])]) {
     await pictures.remove('games', picture);

@@ -1,5 +1,5 @@
 import { findAccount, type Account } from '../accounts/account.ts';
-import { pendingBuildPlace, PLATFORMS } from '../bucket/builds.ts';
+import { pendingBuildPlace, PLATFORMS, type Builds, type Platform } from '../bucket/builds.ts';
 import type { Database } from '../data/database.ts';
 import { isStaff } from '../frame/caller.ts';
 import { forbidden, notFound } from '../frame/errors.ts';
@@ -68,13 +68,11 @@ export function editablePendingGame(
   return game;
 }
 
-/** Everything that the game's page shows. Its pictures travel along: they are not public. */
-export async function toPendingGame({ database, pictures, builds }: Services, game: PendingGame) {
-  const imageNames = JSON.parse(game.images) as string[];
-  const [cover, ...images] = await Promise.all(
-    [game.cover, ...imageNames].map((name) => pictures.toBase64('pending-games', name)),
-  );
-  // An upload may have been broken off: only what has arrived can be downloaded.
+/** Names of the archives that have arrived: an upload may have been broken off. */
+export async function arrivedBuilds(
+  builds: Builds,
+  game: PendingGame,
+): Promise<Record<`${Platform}File`, string | null>> {
   const files = await Promise.all(
     PLATFORMS.map(async (platform) => {
       const name = game[`${platform}File`];
@@ -82,10 +80,19 @@ export async function toPendingGame({ database, pictures, builds }: Services, ga
       return [`${platform}File`, size ? name : null] as const;
     }),
   );
+  return Object.fromEntries(files) as Record<`${Platform}File`, string | null>;
+}
+
+/** Everything that the game's page shows. Its pictures travel along: they are not public. */
+export async function toPendingGame({ database, pictures, builds }: Services, game: PendingGame) {
+  const imageNames = JSON.parse(game.images) as string[];
+  const [cover, ...images] = await Promise.all(
+    [game.cover, ...imageNames].map((name) => pictures.toBase64('pending-games', name)),
+  );
   const { developerId, ...shown } = game;
   return {
     ...shown,
-    ...Object.fromEntries(files),
+    ...(await arrivedBuilds(builds, game)),
     codeAndTutorials: undefined,
     cover,
     images,

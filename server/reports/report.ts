@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import { isBanned, type Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
+import { pageOf } from '../data/page-of.ts';
 import { staff } from '../frame/caller.ts';
 import { forbidden, notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
@@ -9,6 +10,37 @@ import { Fields } from '../frame/fields.ts';
 export function readReason(informer: Account, fields: Fields): string {
   if (isBanned(informer)) throw forbidden('Banned users are not able to create reports');
   return fields.text('reason', { min: 1, max: 1000 });
+}
+
+interface ReportList {
+  readonly table: string;
+  /** Joins what the reports in `report` are about. */
+  readonly join: string;
+  /** SQL of the JSON fields that tell of it. */
+  readonly about: string;
+  /** The column in which a search looks. */
+  readonly searched: string;
+}
+
+/** Lets staff read the reports in a table, the newest first. */
+export function allowReading(
+  app: FastifyInstance,
+  database: Database,
+  path: string,
+  { table, join, about, searched }: ReportList,
+): void {
+  app.get(path, { onRequest: staff }, ({ query }) => {
+    const { rows, totalItems } = pageOf<{ json: string }>(database, query, {
+      columns: `json_object(
+        'id', report.id, 'date', report.date, 'reason', report.reason,
+        'informer', json_object('id', informer.id, 'name', informer.nick), ${about}
+      ) AS json`,
+      from: `${table} report JOIN users informer ON informer.id = report.informerId ${join}`,
+      order: 'report.id DESC',
+      searched,
+    });
+    return { reports: rows.map(({ json }) => JSON.parse(json)), totalItems };
+  });
 }
 
 /** Lets staff discard the reports in a table, once they have dealt with them. */

@@ -1,4 +1,5 @@
-import { signedIn } from '../frame/caller.ts';
+import { pageOf } from '../data/page-of.ts';
+import { signedIn, staff } from '../frame/caller.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
 import { allowDiscarding } from '../reports/report.ts';
@@ -26,6 +27,17 @@ const bugReports: Resource = {
         ),
       );
       return {};
+    });
+
+    app.get('/api/bug-reports', { onRequest: staff }, ({ query }) => {
+      const { rows, totalItems } = pageOf(database, query, {
+        // Staff read the date as it comes. The sender is named by what finds the profile.
+        columns: `bugReports.id, description, strftime('%Y-%m-%d %H:%M', date) AS date,
+          COALESCE(users.urlIdentifier, CAST(users.id AS TEXT)) AS informer`,
+        from: 'bugReports LEFT JOIN users ON users.id = informerId',
+        order: 'bugReports.id DESC',
+      });
+      return { reports: rows, total: totalItems };
     });
 
     allowDiscarding(app, database, '/api/bug-reports', 'bugReports');

@@ -3,7 +3,7 @@ import { signedIn } from '../frame/caller.ts';
 import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
-import { allowDiscarding, readReason } from '../reports/report.ts';
+import { allowDiscarding, allowReading, readReason } from '../reports/report.ts';
 import { gameThreads } from './games/comments.ts';
 import { profileThreads } from './profile-comments.ts';
 
@@ -56,6 +56,14 @@ const commentsReports: Resource = {
       });
     }
 
+    allowReading(app, database, '/api/comments-reports', {
+      table: 'commentsReports',
+      join: 'JOIN users ON users.id = report.userId',
+      about: `'user', json_object('id', users.id, 'avatar', users.avatar, 'name', users.nick),
+        'type', report.type,
+        'comment', json_object('id', report.commentId, 'body', report.comment)`,
+      searched: 'users.nick',
+    });
     allowDiscarding(app, database, '/api/comments-reports', 'commentsReports');
   },
 };

@@ -3,7 +3,7 @@ import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
 import { visibleGame } from '../games/game.ts';
-import { allowDiscarding, readReason } from '../reports/report.ts';
+import { allowDiscarding, allowReading, readReason } from '../reports/report.ts';
 
 const gamesReports: Resource = {
   schema: [
@@ -37,6 +37,12 @@ const gamesReports: Resource = {
       return {};
     });
 
+    allowReading(app, database, '/api/games-reports', {
+      table: 'gamesReports',
+      join: 'JOIN games ON games.id = report.gameId',
+      about: `'game', json_object('id', games.id, 'cover', games.cover, 'title', games.title)`,
+      searched: 'games.title',
+    });
     allowDiscarding(app, database, '/api/games-reports', 'gamesReports');
   },
 };

@@ -36,6 +36,16 @@ describe('reports', () => {
       const again = await report(user);
       assert.deepEqual([again.status, /already/.test(again.body.message)], [400, true]);
 
+      assert.equal((await platform.call(`GET ${discard}`, user)).status, 403);
+      const { reports, totalItems } = (await platform.call(`GET ${discard}`, moderator)).body;
+      assert.equal(totalItems, 1);
+      const { reason, informer, game, user: who, comment } = reports[0];
+      assert.deepEqual([reason, informer], ['Spam', { id: user.id, name: user.nick }]);
+      assert.equal(game?.id ?? who.id, game ? gameId : culprit.id);
+      assert.equal(comment?.body ?? 'Buy my coins!', 'Buy my coins!');
+      const nothing = await platform.call(`GET ${discard}?value=nobody`, moderator);
+      assert.deepEqual(nothing.body, { reports: [], totalItems: 0 });
+
       assert.equal((await platform.call(`DELETE ${discard}/1`, user)).status, 403);
       assert.equal((await platform.call(`DELETE ${discard}/1`, moderator)).status, 200);
       assert.equal((await platform.call(`DELETE ${discard}/1`, moderator)).status, 404);
@@ -50,5 +60,12 @@ describe('reports', () => {
     assert.equal((await platform.call('POST /api/bug-reports', { body, token })).status, 200);
     const empty = await platform.call('POST /api/bug-reports', { body: { bug: '' }, token });
     assert.equal(empty.status, 400);
+
+    const moderator = await platform.register('MODERATOR');
+    const { reports, total } = (await platform.call('GET /api/bug-reports', moderator)).body;
+    const { description, informer } = reports[0];
+    assert.deepEqual([total, description], [1, 'The dragon is upside down']);
+    const sender = await platform.call(`GET /api/users/${informer}`);
+    assert.equal(sender.body.userProfile.user.id, culprit.id);
   });
 });

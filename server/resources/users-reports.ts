@@ -3,7 +3,7 @@ import { signedIn } from '../frame/caller.ts';
 import { badRequest, notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
-import { allowDiscarding, readReason } from '../reports/report.ts';
+import { allowDiscarding, allowReading, readReason } from '../reports/report.ts';
 
 const usersReports: Resource = {
   schema: [
@@ -38,6 +38,12 @@ const usersReports: Resource = {
       return {};
     });
 
+    allowReading(app, database, '/api/users-reports', {
+      table: 'usersReports',
+      join: 'JOIN users ON users.id = report.userId',
+      about: `'user', json_object('id', users.id, 'avatar', users.avatar, 'name', users.nick)`,
+      searched: 'users.nick',
+    });
     allowDiscarding(app, database, '/api/users-reports', 'usersReports');
   },
 };

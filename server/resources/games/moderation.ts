@@ -1,9 +1,11 @@
+import { findAccount } from '../../accounts/account.ts';
+import { gameBanMail } from '../../accounts/mails.ts';
 import { admin, signedIn, staff } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { change } from '../../games/changes.ts';
-import { editableGame, visibleGame } from '../../games/game.ts';
+import { editableGame, visibleGame, type Game } from '../../games/game.ts';
 import { notify } from '../notifications.ts';
 
 interface Of {
@@ -13,7 +15,21 @@ interface Of {
 /** Bans, what developers can do about them, and the games that the platform puts forward. */
 const gameModeration: Resource = {
   routes(app, services) {
-    const { database } = services;
+    const { database, outbox } = services;
+
+    app.get('/api/games/revalidation', { onRequest: staff }, () => ({
+      games: database
+        .all<Game>(
+          `SELECT * FROM games WHERE bannedSince IS NOT NULL AND revalidationSent
+           ORDER BY bannedSince`,
+        )
+        .map(({ id, title, cover, bannedSince, banReason }) => ({
+          id,
+          title,
+          cover,
+          banInfo: { since: bannedSince, reason: banReason },
+        })),
+    }));
 
     app.put<Of>('/api/games/:game/ban', { onRequest: staff }, ({ params, body, account }) => {
       const game = visibleGame(database, params.game, account);
@@ -25,6 +41,8 @@ const gameModeration: Resource = {
           revalidationSent: false,
         });
         notify(services, game.developerId, { type: 'gameBanned', gameId: game.id, reason });
+        const mail = gameBanMail(findAccount(database, game.developerId)!, game.title, reason);
+        database.afterCommit(() => outbox.send(mail));
       });
       return {};
     });

@@ -114,6 +114,69 @@ describe('a game that waits for approval', () => {
     assert.equal(game.imageNames[0], imageNames[1]);
   });
 
+  /** Sends the build that `submit` has announced. */
+  async function upload(id: number, file: Buffer): Promise<void> {
+    const build = { fileName: 'a.zip', isHtmlGame: false, isJamGame: false };
+    const { token } = developer;
+    const opened = await platform.call(`POST /api/pending-games/${id}/init-upload`, {
+      token,
+      body: { ...build, fileSize: file.length },
+    });
+    const { urls, uploadId } = opened.body;
+    const sent = await fetch(urls['0'], { method: 'PUT', body: new Uint8Array(file) });
+    const parts = [{ ETag: sent.headers.get('etag'), PartNumber: 1 }];
+    const body = { ...build, pendingGameId: id, uploadId, parts };
+    await platform.call('PUT /api/pending-games/complete-upload', { token, body });
+  }
+
+  it('becomes a game with all its files when staff approve it', async () => {
+    const fields = { title: 'Approved', urlIdentifier: 'approved', immediatePublish: 'true' };
+    const id = (await submit({ ...fields, collaborators: `[${stranger.id}]` })).body.lastId;
+    const approve = ({ token }: TestUser) =>
+      platform.call(`POST /api/pending-games/approve/${id}`, { token, body: {} });
+    assert.equal((await approve(developer)).status, 403);
+    assert.equal((await approve(moderator)).status, 400, 'no build has arrived');
+    const file = await zipOf({ play: 'x' });
+    await upload(id, file);
+
+    assert.equal((await platform.call('GET /api/pending-games', developer)).status, 403);
+    const list = await platform.call('GET /api/pending-games?value=appro', moderator);
+    assert.equal(list.body.totalItems, 1);
+    const [listed] = list.body.pendingGames;
+    assert.deepEqual([listed.linuxFile, listed.developer.id], ['a.zip', developer.id]);
+    assert.equal((await fetch(listed.cover)).status, 200);
+
+    const answers = await Promise.all([approve(moderator), approve(moderator)]);
+    assert.equal(answers.filter(({ status }) => status === 200).length, 1, 'approved once');
+    const { game } = (await platform.call('GET /api/games/approved')).body;
+    assert.deepEqual(
+      [game.title, game.linuxVersion, game.collaborators[0].id],
+      ['Approved', '1.0', stranger.id],
+    );
+    const { bucket } = platform.settings;
+    const build = await fetch(`${bucket}/games/${game.id}/linux/a.zip`);
+    assert.deepEqual(Buffer.from(await build.arrayBuffer()), file);
+    for (const picture of [game.cover, ...game.images]) {
+      assert.equal((await fetch(`${bucket}/games/${picture}`)).status, 200);
+    }
+    assert.equal((await fetch(listed.cover)).status, 404);
+    assert.equal((await get(id)).status, 404);
+    const { notifications } = (await platform.call('GET /api/notifications', developer)).body;
+    assert.equal(notifications[0].type, 'gameApproved');
+  });
+
+  it('goes when staff reject it, and its developer hears why', async () => {
+    const id = (await submit()).body.lastId;
+    const reject = ({ token }: TestUser, reason: string) =>
+      platform.call(`PUT /api/pending-games/reject/${id}`, { token, body: { reason } });
+    assert.equal((await reject(developer, 'Mine')).status, 403);
+    assert.equal((await reject(moderator, '')).status, 400);
+    assert.equal((await reject(moderator, 'Broken')).status, 200);
+    assert.equal((await get(id)).status, 404);
+    const { notifications } = (await platform.call('GET /api/notifications', developer)).body;
+    assert.deepEqual([notifications[0].type, notifications[0].reason], ['gameRejected', 'Broken']);
+  });
+
   it('gives its builds to its developer and to staff only, once they have arrived', async () => {
     const id = (await submit()).body.lastId;
     const file = await zipOf({ play: 'x' });

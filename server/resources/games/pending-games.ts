@@ -3,7 +3,7 @@ import { confirmPassword } from '../../accounts/confirmation.ts';
 import { pendingBuildPlace, PLATFORMS } from '../../bucket/builds.ts';
 import { readAddressWord } from '../../data/address-word.ts';
 import type { Database } from '../../data/database.ts';
-import { signedIn } from '../../frame/caller.ts';
+import { signedIn, STAFF } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
@@ -20,6 +20,7 @@ import {
 import { addScreenshots, saveCover, saveScreenshots } from '../../games/pictures.ts';
 import { relatedGames } from '../../games/related.ts';
 import { readArchiveName, readBuildSize, readParts } from '../../games/upload-fields.ts';
+import { notify } from '../notifications.ts';
 
 interface Of {
   readonly Params: { readonly game: string };
@@ -138,6 +139,9 @@ const pendingGames: Resource = {
             `INSERT INTO pendingGames (${names.join(', ')}) VALUES (${names.map(() => '?').join(', ')})`,
             ...Object.values(row),
           );
+          for (const member of database.all<Account>(`SELECT * FROM users WHERE ${STAFF}`)) {
+            notify(services, member.id, { type: 'gameUploaded', from: account.id });
+          }
           return { lastId: id };
         });
       });

@@ -1,0 +1,167 @@
+import type { Account } from '../../accounts/account.ts';
+import { isDeepStrictEqual } from 'node:util';
+import { buildPlace, pendingBuildPlace, PLATFORMS } from '../../bucket/builds.ts';
+import { pageOf } from '../../data/page-of.ts';
+import type { Database } from '../../data/database.ts';
+import { staff } from '../../frame/caller.ts';
+import { badRequest } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+import type { Services } from '../../frame/services.ts';
+import type { Changes } from '../../games/changes.ts';
+import { removeGameFiles, removePendingGameFiles } from '../../games/files.ts';
+import { arrivedBuilds, visiblePendingGame, type PendingGame } from '../../games/pending-game.ts';
+import { genresOf } from '../../games/summary.ts';
+import { notify } from '../notifications.ts';
+
+interface Of {
+  readonly Params: { readonly game: string };
+}
+
+type PendingRow = PendingGame & { readonly developerName: string };
+
+/** A game as staff see it in the list; its pictures are not public, their addresses are signed. */
+async function toListed({ builds }: Services, game: PendingRow) {
+  const addressOf = (picture: string) => builds.addresses.sign('GET', `/pending-games/${picture}`);
+  const { id, title, shortDescription, description, requirements, uploadDate } = game;
+  return {
+    id,
+    title,
+    shortDescription,
+    description,
+    requirements,
+    uploadDate,
+    cover: addressOf(game.cover),
+    images: (JSON.parse(game.images) as string[]).map(addressOf),
+    genres: genresOf(game.genres),
+    developer: { id: game.developerId, name: game.developerName },
+    ...(await arrivedBuilds(builds, game)),
+  };
+}
+
+/** Columns of `pendingGames` that `games` has not. */
+const OF_PENDING_GAMES = ['id', 'collaborators', 'immediatePublish', 'uploadDate'];
+
+/** The row of `games` that a submitted game becomes. */
+async function toApproved({ builds }: Services, game: PendingGame): Promise<Changes> {
+  const columns = Object.entries(game).filter(([name]) => !OF_PENDING_GAMES.includes(name));
+  return {
+    ...Object.fromEntries(columns),
+    ...(await arrivedBuilds(builds, game)),
+    launchDate: new Date().toISOString(),
+    // Others are published by their developers, once their pages are ready.
+    isPublished: game.immediatePublish,
+  };
+}
+
+const addGame = (database: Database, row: Changes): number => {
+  const names = Object.keys(row);
+  return database.run(
+    `INSERT INTO games (${names.join(', ')}) VALUES (${names.map(() => '?').join(', ')})`,
+    ...Object.values(row),
+  ).id;
+};
+
+/** A number that no game has or will get by itself. */
+const reserveNumber = (database: Database, row: Changes): number =>
+  database.transaction(() => {
+    const id = addGame(database, row);
+    database.run('DELETE FROM games WHERE id = ?', id);
+    return id;
+  });
+
+async function copyFiles(
+  { builds, pictures }: Services,
+  game: PendingGame,
+  gameId: number,
+): Promise<void> {
+  for (const picture of [game.cover, ...(JSON.parse(game.images) as string[])]) {
+    await pictures.copy(picture, 'pending-games', 'games');
+  }
+  for (const platform of PLATFORMS) {
+    const file = game[`${platform}File`];
+    if (!file) continue;
+    const from = pendingBuildPlace(game.id, file, platform === 'html');
+    await builds.copy(from, buildPlace(gameId, platform, file));
+  }
+}
+
+/** What staff decide about the games that developers submit. */
+const approval: Resource = {
+  routes(app, services) {
+    const { database } = services;
+    /** Numbers of submitted games whose files are on their way. */
+    const moving = new Set<number>();
+
+    const approve = async (game: PendingGame, account: Account): Promise<void> => {
+      const row = await toApproved(services, game);
+      if (!PLATFORMS.some((platform) => row[`${platform}File`])) {
+        throw badRequest('None of the builds of this game has arrived yet');
+      }
+      const id = reserveNumber(database, row);
+      try {
+        // Until the game is in its new place, nothing of the old one is touched.
+        await copyFiles(services, game, id);
+        database.transaction(() => {
+          if (!isDeepStrictEqual(visiblePendingGame(database, game.id, account), game)) {
+            throw badRequest('The developer has just changed this game: look at it again');
+          }
+          database.run('DELETE FROM pendingGames WHERE id = ?', game.id);
+          addGame(database, { id, ...row });
+          database.run(
+            `INSERT OR IGNORE INTO collaborators (gameId, userId)
+             SELECT ?, users.id FROM users WHERE users.id IN (SELECT value FROM json_each(?))`,
+            id,
+            game.collaborators,
+          );
+          notify(services, game.developerId, { type: 'gameApproved' });
+        });
+      } catch (error) {
+        await removeGameFiles(services, { ...game, id });
+        throw error;
+      }
+      await removePendingGameFiles(services, game);
+    };
+
+    app.get('/api/pending-games', { onRequest: staff }, async ({ query }) => {
+      const { rows, totalItems } = pageOf<PendingRow>(database, query, {
+        columns: 'pendingGames.*, users.nick AS developerName',
+        from: 'pendingGames JOIN users ON users.id = developerId',
+        // Who has waited longest comes first.
+        order: 'pendingGames.id',
+        searched: 'title',
+      });
+      return {
+        totalItems,
+        pendingGames: await Promise.all(rows.map((g) => toListed(services, g))),
+      };
+    });
+
+    app.post<Of>('/api/pending-games/approve/:game', { onRequest: staff }, async (request) => {
+      const { params, account } = request;
+      const game = visiblePendingGame(database, params.game, account);
+      if (moving.has(game.id)) throw badRequest('Somebody else is approving this game');
+      moving.add(game.id);
+      try {
+        await approve(game, account);
+      } finally {
+        moving.delete(game.id);
+      }
+      return {};
+    });
+
+    app.put<Of>('/api/pending-games/reject/:game', { onRequest: staff }, async (request) => {
+      const { params, body, account } = request;
+      const game = visiblePendingGame(database, params.game, account);
+      const reason = new Fields(body).text('reason', { min: 1 });
+      database.transaction(() => {
+        database.run('DELETE FROM pendingGames WHERE id = ?', game.id);
+        notify(services, game.developerId, { type: 'gameRejected', reason });
+      });
+      await removePendingGameFiles(services, game);
+      return {};
+    });
+  },
+};
+
+export default approval;
