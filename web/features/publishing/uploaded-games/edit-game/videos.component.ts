@@ -60,13 +60,11 @@ import { UploadedGamesStore } from '../uploaded-games.store';
           class="input"
           autocomplete="off"
           placeholder="https://www.youtube.com/watch?v=..."
-          (input)="(0)"
           (keydown.enter)="$event.preventDefault(); addVideo(link)"
         />
         <button
           type="button"
           class="button"
-          [disabled]="!link.value"
           (click)="addVideo(link)"
           i18n="@@uploaded-games.edit.confirmVideo"
         >
