@@ -8,10 +8,10 @@ type Tasks = readonly (readonly [isOpen: boolean, task: string])[];
 
 const has = (control: AbstractControl, error: string) => control.hasError(error);
 
-const basics = ({ basicInformationForm, customFieldsForm }: UploadForms): Tasks => {
-  const { cover, title, shortDescription, genres } = basicInformationForm.controls;
+const basics = ({ cover, basicInformationForm, customFieldsForm }: UploadForms): Tasks => {
+  const { title, shortDescription, genres } = basicInformationForm.controls;
   return [
-    [cover.invalid, $localize`:@@publishing.upload.todo.cover:Select a cover`],
+    [!cover.file(), $localize`:@@publishing.upload.todo.cover:Select a cover`],
     [has(title, 'required'), $localize`:@@publishing.upload.todo.title:Write the title`],
     [
       has(title, 'maxlength'),
@@ -34,11 +34,11 @@ const basics = ({ basicInformationForm, customFieldsForm }: UploadForms): Tasks 
 };
 
 const advanced = (forms: UploadForms, isUrlInUse: boolean): Tasks => {
-  const { images, storage, description, urlIdentifier } = forms.advancedInformationForm.controls;
+  const { storage, description, urlIdentifier } = forms.advancedInformationForm.controls;
   return [
-    [images.invalid, $localize`:@@publishing.upload.todo.images:Select an image`],
+    [!forms.images.files, $localize`:@@publishing.upload.todo.images:Select an image`],
     [
-      images.valid && !!forms.imagesError(),
+      !!forms.images.files && !!forms.imagesError(),
       $localize`:@@publishing.upload.todo.badImage:Remove the image that can't be used`,
     ],
     [
@@ -79,11 +79,10 @@ const technical = ({ technicalInformationForm, gameEngineOther }: UploadForms): 
   ];
 };
 
-const files = ({ gameFileForm }: UploadForms): Tasks => {
-  const { controls } = gameFileForm;
+const files = ({ gameFileForm: { controls } }: UploadForms): Tasks => {
   return [
     [
-      has(gameFileForm, 'atLeastOneRequired'),
+      !BUILDS.some(({ file }) => controls[file].value),
       $localize`:@@publishing.upload.todo.file:Select a game file`,
     ],
     ...BUILDS.flatMap(({ name, file, version, executable }): Tasks => {

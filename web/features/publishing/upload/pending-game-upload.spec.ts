@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { findImageError } from './advanced-step/screenshots';
+import { findImageError } from './advanced-step/find-image-error';
 import { openTasks } from './open-tasks';
 import { pendingGameUpload } from './pending-game-upload';
 import { UploadForms } from './upload-forms';
@@ -15,14 +15,14 @@ describe('the forms of a new game', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: [UploadForms] });
     forms = TestBed.inject(UploadForms);
+    void forms.cover.take(picture);
+    forms.images.add([picture]);
     forms.basicInformationForm.patchValue({
       title: 'Kite',
       shortDescription: 'Fly',
-      cover: picture,
       genres: [4, 2],
     });
     forms.advancedInformationForm.patchValue({
-      images: [picture],
       storage: '1 GB',
       description: '<p>Fly</p>',
     });
@@ -37,7 +37,7 @@ describe('the forms of a new game', () => {
     [1, () => forms.basicInformationForm.patchValue({ genres: [] }), 'Pick a genre'],
     [1, () => forms.basicInformationForm.patchValue({ title: 'x'.repeat(61) }), 'Shorten'],
     [1, () => forms.askFor([{ name: 'Theme?', type: 'input', options: [] }]), 'questions'],
-    [2, () => forms.advancedInformationForm.patchValue({ images: [] }), 'Select an image'],
+    [2, () => forms.images.drop(), 'Select an image'],
     [2, () => forms.advancedInformationForm.patchValue({ urlIdentifier: 'kite!' }), 'custom URL'],
     [3, () => forms.technicalInformationForm.patchValue({ engine: 'Other' }), 'Name the engine'],
     [3, () => forms.technicalInformationForm.patchValue({ teamSize: '0' }), 'team size'],

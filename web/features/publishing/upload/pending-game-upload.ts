@@ -19,13 +19,6 @@ interface Origin {
   readonly lateSubmissionCode: string | null;
 }
 
-/** What a picker would hold if it held these files. */
-function fileList(files: readonly File[]): FileList {
-  const list = new DataTransfer();
-  for (const file of files) list.items.add(file);
-  return list.files;
-}
-
 function tutorials({ codeAndTutorialsForm }: UploadForms): string | undefined {
   const episodes = codeAndTutorialsForm.getRawValue().map(({ title, parts }) => ({
     title,
@@ -36,8 +29,8 @@ function tutorials({ codeAndTutorialsForm }: UploadForms): string | undefined {
 
 /** Empty texts, 0 and no file stand for what the developer left out. */
 export function pendingGameUpload(forms: UploadForms, origin: Origin): PendingGameUpload {
-  const { jams, eventKey, cover, genres, ...basics } = forms.basicInformationForm.getRawValue();
-  const { images, description, urlIdentifier, os, cpu, gpu, ram, storage, other } =
+  const { jams, genres, ...basics } = forms.basicInformationForm.getRawValue();
+  const { description, urlIdentifier, os, cpu, gpu, ram, storage, other } =
     forms.advancedInformationForm.getRawValue();
   const { engine, technologies, teamSize } = forms.technicalInformationForm.getRawValue();
   const builds = forms.gameFileForm.getRawValue();
@@ -46,8 +39,8 @@ export function pendingGameUpload(forms: UploadForms, origin: Origin): PendingGa
     ...basics,
     developer: origin.developer,
     description,
-    cover: cover!,
-    images: fileList(images),
+    cover: forms.cover.file()!,
+    images: forms.images.files!,
     genres: [...genres],
     requirements: JSON.stringify(requirements),
     engine: engine === OTHER_ENGINE ? forms.gameEngineOther.value : engine,
@@ -55,7 +48,6 @@ export function pendingGameUpload(forms: UploadForms, origin: Origin): PendingGa
     jamId: jams,
     lateSubmissionCode: origin.lateSubmissionCode,
     customJamFields: forms.customFieldsForm().getRawValue(),
-    eventKey,
     codeAndTutorials: tutorials(forms),
     urlIdentifier: toKebabCase(urlIdentifier),
     teamSize: Number(teamSize),

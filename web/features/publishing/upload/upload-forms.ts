@@ -12,12 +12,11 @@ import {
   naturalNumberValidator,
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
-import {
-  atLeastOneRequiredValidator,
-  requiredIfFirstExistsValidator,
-} from '@kernel/forms/group-validators';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import type { JamCustomField } from '@kernel/records/jam';
+import { MAX_COVER_SIZE } from '../shared/pictures/cover-picker.component';
+import { NewScreenshots } from '../shared/pictures/new-screenshots';
+import { PickedPicture } from '../shared/pictures/picked-picture';
 import { NO_JAM } from './upload.store';
 
 /** Blanks and capitals are no fault: the address is sent in kebab case. */
@@ -31,8 +30,8 @@ const file = () => new FormControl<File | null>(null);
 export class UploadForms {
   private readonly forms = inject(NonNullableFormBuilder);
 
+  readonly cover = new PickedPicture(MAX_COVER_SIZE);
   readonly basicInformationForm = this.forms.group({
-    cover: new FormControl<File | null>(null, Validators.required),
     title: ['', [Validators.required, Validators.maxLength(60)]],
     shortDescription: ['', [Validators.required, Validators.maxLength(320)]],
     /** Numbers of genres. */
@@ -44,8 +43,10 @@ export class UploadForms {
   /** The answers to the jam's questions, in their order; of a check question, one for each option. */
   readonly customFieldsForm = signal(this.formFor([]));
 
+  readonly images = new NewScreenshots();
+  /** What is wrong with the chosen images. */
+  readonly imagesError = signal<string | undefined>(undefined);
   readonly advancedInformationForm = this.forms.group({
-    images: [[] as readonly File[], Validators.required],
     os: '',
     cpu: '',
     gpu: '',
@@ -55,8 +56,6 @@ export class UploadForms {
     description: ['', Validators.required],
     urlIdentifier: ['', addressValidator],
   });
-  /** What is wrong with the chosen images. */
-  readonly imagesError = signal<string | undefined>(undefined);
 
   readonly technicalInformationForm = this.forms.group({
     engine: 'Unity',
@@ -68,52 +67,33 @@ export class UploadForms {
 
   readonly codeAndTutorialsForm = new FormArray<Episode>([]);
 
-  readonly gameFileForm = this.forms.group(
-    {
-      windowsFile: file(),
-      windowsVersion: ['', Validators.maxLength(60)],
-      windowsExecutableName: ['', Validators.maxLength(160)],
-      linuxFile: file(),
-      linuxVersion: ['', Validators.maxLength(60)],
-      linuxExecutableName: ['', Validators.maxLength(160)],
-      macFile: file(),
-      macVersion: ['', Validators.maxLength(60)],
-      macExecutableName: ['', Validators.maxLength(160)],
-      htmlFile: file(),
-      htmlVersion: ['', Validators.maxLength(60)],
-      htmlResolution: ['', screenResolutionValidator],
-      htmlDownloadable: true,
-      immediatePublish: false,
-    },
-    {
-      validators: [
-        atLeastOneRequiredValidator(['windowsFile', 'linuxFile', 'macFile', 'htmlFile']),
-        requiredIfFirstExistsValidator('windowsFile', 'windowsVersion'),
-        requiredIfFirstExistsValidator('windowsFile', 'windowsExecutableName'),
-        requiredIfFirstExistsValidator('linuxFile', 'linuxVersion'),
-        requiredIfFirstExistsValidator('linuxFile', 'linuxExecutableName'),
-        requiredIfFirstExistsValidator('macFile', 'macVersion'),
-        requiredIfFirstExistsValidator('macFile', 'macExecutableName'),
-        requiredIfFirstExistsValidator('htmlFile', 'htmlVersion'),
-      ],
-    },
-  );
+  readonly gameFileForm = this.forms.group({
+    windowsFile: file(),
+    windowsVersion: '',
+    windowsExecutableName: '',
+    linuxFile: file(),
+    linuxVersion: '',
+    linuxExecutableName: '',
+    macFile: file(),
+    macVersion: '',
+    macExecutableName: '',
+    htmlFile: file(),
+    htmlVersion: '',
+    htmlResolution: ['', screenResolutionValidator],
+    htmlDownloadable: true,
+    immediatePublish: false,
+  });
 
-  /** Whether anything would be lost. */
+  /** Whether the developer has entered anything yet. */
   get isTouchedByHand(): boolean {
     return [
       this.basicInformationForm,
+      this.customFieldsForm(),
       this.advancedInformationForm,
       this.technicalInformationForm,
       this.codeAndTutorialsForm,
       this.gameFileForm,
     ].some(({ dirty }) => dirty);
-  }
-
-  /** Sets what a picker or a button has brought, as if it had been typed. */
-  enter<Value>(control: FormControl<Value>, value: Value): void {
-    control.setValue(value);
-    control.markAsDirty();
   }
 
   /** Answers to an earlier jam's questions are dropped. */

@@ -180,7 +180,7 @@ describe('UploadStore', () => {
     await late;
     expect(store.collaboratorsSearchResult().map(({ id }) => id)).toEqual([2]);
 
-    await store.searchCollaborators('a');
+    store.clearCollaboratorsSearch();
     expect(store.collaboratorsSearchResult()).toEqual([]);
   });
 });

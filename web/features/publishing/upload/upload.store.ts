@@ -136,14 +136,10 @@ export const UploadStore = signalStore(
         return customFieldsJam;
       },
 
-      /** Fewer than two letters find nobody. */
-      async searchCollaborators(text: string): Promise<void> {
+      async searchCollaborators(query: string): Promise<void> {
         const search = ++newestSearch;
-        if (text.length < 2) {
-          return patchState(store, { isSearching: false, collaboratorsSearchResult: [] });
-        }
         patchState(store, { isSearching: true });
-        const [found] = await toResultPair(queryBus.execute(new SearchUsersQuery({ query: text })));
+        const [found] = await toResultPair(queryBus.execute(new SearchUsersQuery({ query })));
         // Only the answer to the newest text counts.
         if (search !== newestSearch) return;
         patchState(store, { isSearching: false });
@@ -152,6 +148,11 @@ export const UploadStore = signalStore(
         patchState(store, {
           collaboratorsSearchResult: found.users.filter(({ id }) => !chosen.has(id)),
         });
+      },
+
+      clearCollaboratorsSearch(): void {
+        newestSearch++;
+        patchState(store, { isSearching: false, collaboratorsSearchResult: [] });
       },
 
       addCollaborator: ({ id, avatar, nick }: Collaborator) =>

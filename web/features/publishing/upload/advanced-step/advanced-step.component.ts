@@ -5,18 +5,19 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { ExplainedFieldComponent } from '../../shared/explained-field.component';
 import { InfoComponent } from '../../shared/info.component';
+import type { PickedPicture } from '../../shared/pictures/picked-picture';
 import { richTextConfig } from '../../shared/rich-text-config';
-import { FilePictureDirective } from '../file-picture.directive';
 import { UploadForms } from '../upload-forms';
 import { UploadStore } from '../upload.store';
-import { findImageError, isTooMany } from './screenshots';
+import { findImageError } from './find-image-error';
+
+const MAX_IMAGES = 4;
 
 /** A game's pictures, what it needs to run, its whole description and its address. */
 @Component({
   selector: 'app-upload-advanced-step',
   imports: [
     ExplainedFieldComponent,
-    FilePictureDirective,
     InfoComponent,
     LucideImagePlus,
     LucideTrash2,
@@ -70,19 +71,21 @@ export class AdvancedStepComponent {
 
   /** Too many at once, and the developer chooses anew. */
   protected handleImageFiles(picked: FileList | null): void {
-    const files = [...this.form.controls.images.value, ...(picked ?? [])];
-    if (isTooMany(files)) {
-      this.setImages([]);
-      this.forms.imagesError.set($localize`:@@publishing.upload.images.limit:Max 4 images`);
-    } else this.setImages(files);
+    const { images, imagesError } = this.forms;
+    images.add(picked ?? []);
+    if (images.pictures().length > MAX_IMAGES) {
+      images.drop();
+      imagesError.set($localize`:@@publishing.upload.images.limit:Max 4 images`);
+    } else this.checkImages();
+    this.form.markAsDirty();
   }
 
-  protected deleteImageFromFileList(removed: number): void {
-    this.setImages(this.form.controls.images.value.filter((_, index) => index !== removed));
+  protected deleteImage(image: PickedPicture): void {
+    this.forms.images.remove(image);
+    this.checkImages();
   }
 
-  private setImages(files: readonly File[]): void {
-    this.forms.enter(this.form.controls.images, files);
-    this.forms.imagesError.set(findImageError(files));
+  private checkImages(): void {
+    this.forms.imagesError.set(findImageError(this.forms.images.files ?? []));
   }
 }

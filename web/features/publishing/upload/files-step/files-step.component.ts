@@ -54,7 +54,9 @@ export class FilesStepComponent {
 
   protected handleGameFile({ file }: (typeof BUILDS)[number], files: FileList | null): void {
     const chosen = files?.item(0);
-    if (chosen) this.forms.enter(this.form.controls[file], chosen);
+    if (!chosen) return;
+    this.form.controls[file].setValue(chosen);
+    this.form.markAsDirty();
   }
 
   protected removeFile({ file, version, executable }: (typeof BUILDS)[number]): void {

@@ -1,73 +1,46 @@
-import { Component, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { LucideExternalLink, LucideUserPlus, LucideX } from '@lucide/angular';
+import { Component, inject } from '@angular/core';
+import { LucideX } from '@lucide/angular';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
-import type { UserSearchResult } from '@kernel/records/user';
-import { LoaderComponent } from '@ui-kit/loader/loader.component';
-import { MenuComponent } from '@ui-kit/menu/menu.component';
-import { debounceTime } from 'rxjs';
-import { ExplainedFieldComponent } from '../../shared/explained-field.component';
+import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { CollaboratorSearchComponent } from '../../shared/collaborator-search/collaborator-search.component';
 import { UploadStore } from '../upload.store';
 
-const MAX_BIOGRAPHY = 100;
-
-/** Finds and chooses the users who worked on the game, by mouse or with the arrow keys. */
+/** Finds and chooses the users who worked on the game. */
 @Component({
   selector: 'app-upload-collaborators',
-  imports: [
-    ExplainedFieldComponent,
-    LoaderComponent,
-    LucideExternalLink,
-    LucideUserPlus,
-    LucideX,
-    MenuComponent,
-    ReactiveFormsModule,
-    SrcsetPipe,
-  ],
-  templateUrl: './collaborators.component.html',
+  imports: [CollaboratorSearchComponent, LucideX, SrcsetPipe, TooltipDirective],
+  template: `
+    @if (store.gameCollaborators().length > 0) {
+      <ul class="plain-list">
+        @for (user of store.gameCollaborators(); track user.id) {
+          <li class="chip">
+            <img width="24" height="24" alt="" [src]="pictures + (user.avatar | srcset: 'small')" />
+            {{ user.nick }}
+            <button
+              type="button"
+              [attr.aria-label]="removeLabel + ' ' + user.nick"
+              [tooltip]="removeLabel"
+              (click)="store.removeCollaborator(user.id)"
+            >
+              <svg lucideX [size]="14"></svg>
+            </button>
+          </li>
+        }
+      </ul>
+    }
+    <app-collaborator-search
+      [results]="store.collaboratorsSearchResult()"
+      [isLoading]="store.isSearching()"
+      (searched)="store.searchCollaborators($event)"
+      (cleared)="store.clearCollaboratorsSearch()"
+      (picked)="store.addCollaborator($event)"
+    />
+  `,
   styleUrl: './collaborators.component.css',
 })
 export class CollaboratorsComponent {
   protected readonly store = inject(UploadStore);
   protected readonly pictures = `${AppConstants.BUCKET}/users/`;
   protected readonly removeLabel = $localize`:@@publishing.upload.removeCollaborator:Remove collaborator`;
-  protected readonly viewLabel = $localize`:@@publishing.upload.viewProfile:View profile`;
-  protected readonly addLabel = $localize`:@@publishing.upload.addCollaborator:Add`;
-  protected readonly searchCollaboratorsControl = new FormControl('', { nonNullable: true });
-  /** Place of the result that Enter chooses; the first one when it is -1. */
-  protected readonly selectedCollaborator = signal(-1);
-
-  constructor() {
-    this.searchCollaboratorsControl.valueChanges
-      .pipe(debounceTime(250), takeUntilDestroyed())
-      .subscribe((text) => {
-        this.selectedCollaborator.set(-1);
-        void this.store.searchCollaborators(text.trim());
-      });
-  }
-
-  protected select(step: 1 | -1, event: Event): void {
-    event.preventDefault();
-    const last = this.store.collaboratorsSearchResult().length - 1;
-    this.selectedCollaborator.update((index) =>
-      Math.min(Math.max(index + step, Math.min(index, 0)), last),
-    );
-  }
-
-  protected selectCurrent(event: Event): void {
-    event.preventDefault();
-    const user = this.store.collaboratorsSearchResult()[Math.max(this.selectedCollaborator(), 0)];
-    if (user) this.store.addCollaborator(user);
-  }
-
-  protected profileOf({ urlIdentifier, id }: UserSearchResult): string {
-    return `profile/${urlIdentifier || id}`;
-  }
-
-  protected truncate(text: string | undefined): string {
-    if (!text || text.length <= MAX_BIOGRAPHY) return text ?? '';
-    return `${text.slice(0, MAX_BIOGRAPHY - 1)}...`;
-  }
 }

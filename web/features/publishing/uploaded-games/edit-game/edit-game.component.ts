@@ -29,7 +29,7 @@ import { richTextConfig } from '../../shared/rich-text-config';
 import { SUCCESS } from '../texts';
 import { type GameInformation, UploadedGamesStore } from '../uploaded-games.store';
 import { CollaboratorsComponent } from './collaborators.component';
-import { NewScreenshots } from './new-screenshots';
+import { NewScreenshots } from '../../shared/pictures/new-screenshots';
 import { ScreenshotsComponent } from './screenshots.component';
 import { VideosComponent } from './videos.component';
 

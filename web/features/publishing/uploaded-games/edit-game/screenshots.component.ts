@@ -5,7 +5,7 @@ import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { SUCCESS } from '../texts';
 import { UploadedGamesStore } from '../uploaded-games.store';
-import type { NewScreenshots } from './new-screenshots';
+import type { NewScreenshots } from '../../shared/pictures/new-screenshots';
 
 const MAX_IMAGES = 10;
 

@@ -1,5 +1,5 @@
 import { computed, signal } from '@angular/core';
-import { PickedPicture } from '../../shared/pictures/picked-picture';
+import { PickedPicture } from './picked-picture';
 
 /** One byte more is too much. */
 const MAX_SCREENSHOT_SIZE = 4 * 1024 * 1024;
