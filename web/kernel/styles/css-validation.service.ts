@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import { isBannedCss } from './banned-css';
 import { isValidUrlImage } from './image-address';
+import { readDeclarations } from './style-text';
 
 const REFERENCE = /url\(([^)]*)(\)?)/gi;
 
@@ -24,7 +25,7 @@ export class CssValidationService {
 
   /** Gives the declarations of one section's style text, or fails with the message to show. */
   async getTrustedCSS(style: string): Promise<CssDeclarations> {
-    const declarations = parse(style.replaceAll('\n', '').replaceAll("'", '"'));
+    const declarations = readDeclarations(style);
     if (!declarations) return this.refuse(this.localeErrorInvalidJSON);
 
     const banned = Object.keys(declarations).find(isBannedCss);
@@ -40,16 +41,6 @@ export class CssValidationService {
   private refuse(message: string): never {
     this.message = message;
     throw message;
-  }
-}
-
-function parse(json: string): CssDeclarations | undefined {
-  try {
-    const value: unknown = JSON.parse(json);
-    const isRecord = typeof value === 'object' && value !== null && !Array.isArray(value);
-    return isRecord ? (value as CssDeclarations) : undefined;
-  } catch {
-    return undefined;
   }
 }
 

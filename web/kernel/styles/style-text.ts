@@ -1,0 +1,16 @@
+import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
+
+/** Reads a section's style text, in which single quotes may stand for double ones. */
+export function readDeclarations(style: string): CssDeclarations | undefined {
+  try {
+    const value: unknown = JSON.parse(style.replaceAll('\n', '').replaceAll("'", '"'));
+    const isRecord = typeof value === 'object' && value !== null && !Array.isArray(value);
+    return isRecord ? (value as CssDeclarations) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The styles of a page in the form in which they are kept. */
+export const writeStyles = (look: Readonly<Record<string, CssDeclarations>>): AppearanceStyles =>
+  Object.fromEntries(Object.entries(look).map(([section, css]) => [section, JSON.stringify(css)]));
