@@ -1,7 +1,19 @@
 import { DatePipe } from '@angular/common';
-import { Component, DestroyRef, Renderer2, inject, signal } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  Renderer2,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
+import { LucidePalette } from '@lucide/angular';
 import { GetPersonalDataHandler } from '@backend/account/account.handlers';
+import { ProfileAppearanceEditorComponent } from '@features/appearance/index';
+import { COMMENTS_STORE, CommentsComponent } from '@features/comments/index';
+import { MatchesDirective } from '@kernel/directives/matches.directive';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { UserNotFoundError } from '@kernel/errors/domain-errors';
 import { MetaService } from '@kernel/meta/meta.service';
@@ -11,7 +23,8 @@ import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
 import type { ProfileGame, ProfileUser } from '@kernel/records/user';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
-import { COMMENTS_STORE, CommentsComponent } from '@features/comments/index';
+import { writeStyles } from '@kernel/styles/style-text';
+import { triggerAnimation } from '@ui-kit/directives/trigger-animation';
 import { GameCardsComponent } from '@ui-kit/game-cards/game-cards.component';
 import { RoleBadgeComponent } from '@ui-kit/role-badge/role-badge.component';
 import { ProfileDetailsComponent } from './details/profile-details.component';
@@ -24,6 +37,17 @@ type Look = Readonly<Record<ProfileSection, CssDeclarations>>;
 
 const PLAIN = Object.fromEntries(PROFILE_SECTIONS.map((section) => [section, {}])) as Look;
 
+/** What blinks when the owner turns to a section. */
+const BLINKING: Readonly<Record<ProfileSection, string>> = {
+  background: '.background',
+  profileBackground: '.page',
+  userInfo: '.user-info',
+  biography: '.biography',
+  titles: '.background',
+  column: '.column',
+  comments: '.background',
+};
+
 /** A user's public page, in the style that the user gave it. */
 @Component({
   selector: 'app-profile',
@@ -31,6 +55,9 @@ const PLAIN = Object.fromEntries(PROFILE_SECTIONS.map((section) => [section, {}]
     CommentsComponent,
     DatePipe,
     GameCardsComponent,
+    LucidePalette,
+    MatchesDirective,
+    ProfileAppearanceEditorComponent,
     ProfileDetailsComponent,
     ProfileLinksComponent,
     ProfileMenuComponent,
@@ -56,6 +83,12 @@ export class ProfileComponent {
   private readonly key = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   /** The styles that have passed the check. */
   protected readonly trustedCSS = signal(PLAIN);
+  /** The styles that the owner is trying out. */
+  protected readonly trustedCSSEdit = signal(PLAIN);
+  /** The page shows what is being tried out. */
+  protected readonly cssEdition = signal(false);
+  protected readonly appearanceEditor = viewChild(ProfileAppearanceEditorComponent);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
     const router = inject(Router);
@@ -84,6 +117,25 @@ export class ProfileComponent {
       this.srcset.transform(picture, 'small'),
     ];
     return files.map((file, step) => `${this.pictures}${file} ${width / 2 ** step}w`).join(', ');
+  }
+
+  protected openEditCss(): void {
+    this.cssEdition.set(true);
+    this.appearanceEditor()!.open(this.store.user()!);
+  }
+
+  protected closeEditCss(): void {
+    this.cssEdition.set(false);
+  }
+
+  protected cssEditionTabChange(section: ProfileSection): void {
+    triggerAnimation(this.host.querySelector(BLINKING[section]));
+  }
+
+  /** Takes over what the owner has saved. */
+  protected setAppearance(look: Look): void {
+    this.trustedCSS.set(look);
+    this.store.setStyle(writeStyles(look));
   }
 
   private async applyStyle(styles: AppearanceStyles, section: ProfileSection): Promise<void> {

@@ -21,6 +21,7 @@ import type { Role } from '@kernel/environment/app-constants';
 import { GetPersonalDataQuery } from '@kernel/queries/account.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import { GetProfileCommentsQuery, GetUserProfileQuery } from '@kernel/queries/users.queries';
+import type { AppearanceStyles } from '@kernel/records/appearance';
 import type { ProfileGame, ProfileUser, UserProfile } from '@kernel/records/user';
 import { WebsocketService } from '@kernel/socket/websocket.service';
 
@@ -90,6 +91,9 @@ export const ProfileStore = signalStore(
   withMethods((store) => ({
     setProfileLoading: (profile: boolean) =>
       patchState(store, ({ loading }) => ({ loading: { ...loading, profile } })),
+
+    setStyle: (style: AppearanceStyles) =>
+      patchState(store, ({ user }) => ({ user: user && { ...user, style } })),
   })),
 
   withMethods((store, queryBus = inject(QueryBus), socket = inject(WebsocketService)) => ({

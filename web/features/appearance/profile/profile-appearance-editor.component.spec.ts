@@ -1,0 +1,132 @@
+import { Component, signal, viewChild } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { InvalidCssError, UnauthorizedError } from '@kernel/errors/domain-errors';
+import { AccountService, type ProfileSection } from '@kernel/ports/account.service';
+import type { ProfileUser } from '@kernel/records/user';
+import { ToastService } from '@kernel/toasts/toast.service';
+import type { LookOf } from '../editor/appearance-editor';
+import { ProfileAppearanceEditorComponent } from './profile-appearance-editor.component';
+
+type Look = LookOf<ProfileSection>;
+
+const user = { nick: 'Ana', style: { column: "{'color': 'red'}" }, registerDate: '2026-01-02' };
+
+@Component({
+  imports: [ProfileAppearanceEditorComponent],
+  template: `<qg-profile-appearance-editor
+    [trustedCSS]="applied"
+    [(trustedCSSEdit)]="live"
+    [userProfile]="user"
+    (appearanceSave)="saved = $event"
+  />`,
+})
+class PageComponent {
+  readonly applied = { column: { color: 'red' } } as unknown as Look;
+  readonly live = signal({} as Look);
+  readonly user = user as unknown as ProfileUser;
+  readonly editor = viewChild.required(ProfileAppearanceEditorComponent);
+  saved?: Look;
+}
+
+describe('ProfileAppearanceEditorComponent', () => {
+  let fixture: ComponentFixture<PageComponent>;
+  let page: PageComponent;
+  let toasts: string[];
+  const updateProfileCss = vi.fn();
+
+  const find = <E extends HTMLElement>(selector: string) =>
+    (fixture.nativeElement as HTMLElement).querySelector<E>(selector)!;
+
+  async function press(text: string): Promise<void> {
+    const buttons = (fixture.nativeElement as HTMLElement).querySelectorAll('button');
+    [...buttons].findLast((button) => button.textContent.trim() === text)!.click();
+    await settle();
+  }
+
+  async function write(text: string): Promise<void> {
+    const field = find<HTMLTextAreaElement>('textarea');
+    field.value = text;
+    field.dispatchEvent(new Event('input'));
+    await settle();
+  }
+
+  async function settle(): Promise<void> {
+    await new Promise((done) => setTimeout(done));
+    await fixture.whenStable();
+  }
+
+  beforeEach(async () => {
+    updateProfileCss.mockReset().mockResolvedValue(undefined);
+    TestBed.configureTestingModule({
+      providers: [provideRouter([]), { provide: AccountService, useValue: { updateProfileCss } }],
+    });
+    toasts = [];
+    TestBed.inject(ToastService).toastEvents$.subscribe(({ title, message }) =>
+      toasts.push(`${title}: ${message}`),
+    );
+    fixture = TestBed.createComponent(PageComponent);
+    page = fixture.componentInstance;
+    await settle();
+    page.editor().open(page.user);
+    await settle();
+  });
+
+  it('shows a new form on the page at once, keeps it from tab to tab, and saves all sections', async () => {
+    await press('Background');
+    expect(page.live()).toMatchObject({ background: { background: '#fff' } });
+    await press('Right Column');
+    expect(find('app-text-box')).toBeTruthy();
+    find('.tabs button').click();
+    await settle();
+    expect(find('app-background-box')).toBeTruthy();
+
+    await press('Save');
+    const [sent] = updateProfileCss.mock.lastCall!;
+    expect(Object.keys(sent)).toHaveLength(7);
+    expect(sent.background.toPrimitives()).toBe('{"background":"#fff"}');
+    expect(sent.column.toPrimitives()).toBe('{"color":"red"}');
+    expect(page.saved).toEqual(page.live());
+    expect(toasts).toEqual(['Success: Updated correctly']);
+  });
+
+  it('shows why a text is refused, keeps the last valid look, and does not send broken texts', async () => {
+    find('[role=switch]').click();
+    await settle();
+    await write("{'color': 'blue'}");
+    await write("{'color': 'gre");
+    expect(find('[role=alert]').textContent).toBe('Invalid JSON');
+    expect(page.live().background).toEqual({ color: 'blue' });
+    await press('Save');
+    expect(updateProfileCss).not.toHaveBeenCalled();
+
+    await write("{'position': 'fixed'}");
+    await press('Save');
+    expect(updateProfileCss).not.toHaveBeenCalled();
+    expect(toasts).toEqual([
+      'Error: Domain Exception: The CSS JSON Cannot have banned CSS Properties',
+    ]);
+    await write('{}');
+    expect(find('[role=alert]')).toBeNull();
+  });
+
+  it.each([
+    [new InvalidCssError(), 'Invalid CSS: The CSS you tried to save is not valid'],
+    [new UnauthorizedError(), expect.stringMatching(/^Error: /)],
+  ])('tells that saving failed with %s', async (failure, toast) => {
+    updateProfileCss.mockRejectedValue(failure);
+    await press('Save');
+    expect(toasts).toEqual([toast]);
+    expect(page.saved).toBeUndefined();
+    expect(find<HTMLButtonElement>('.ends button').disabled).toBe(false);
+  });
+
+  it('starts again from the saved styles after it was cancelled', async () => {
+    await press('Background');
+    await press('Cancel');
+    page.editor().open(page.user);
+    await settle();
+    expect(page.live()).toMatchObject({ background: {}, column: { color: 'red' } });
+    expect(find('app-background-box')).toBeNull();
+  });
+});

@@ -1,0 +1,107 @@
+import { DatePipe } from '@angular/common';
+import { Component, inject, input } from '@angular/core';
+import { AppConstants } from '@kernel/environment/app-constants';
+import type { ProfileUser } from '@kernel/records/user';
+import { AppearanceEditorStore } from '../editor/appearance-editor.store';
+import { SampleCommentsComponent } from '../sample-comments.component';
+
+/** A profile page in small. */
+@Component({
+  selector: 'app-profile-preview',
+  imports: [DatePipe, SampleCommentsComponent],
+  styleUrl: '../preview.css',
+  styles: `
+    .banner {
+      display: block;
+      width: 100%;
+      aspect-ratio: 11 / 3;
+      border-radius: var(--radius-md);
+      object-fit: cover;
+    }
+
+    .user {
+      display: flex;
+      gap: var(--space-3);
+      margin: 0;
+    }
+
+    .user > div {
+      min-width: 0;
+      flex: 1;
+    }
+
+    .avatar {
+      width: 80px;
+      height: 80px;
+      border-radius: 50%;
+      object-fit: cover;
+    }
+
+    .biography {
+      white-space: pre-line;
+      overflow-wrap: anywhere;
+    }
+
+    .column {
+      margin: 0;
+    }
+
+    .entry {
+      padding: var(--space-1) var(--space-2);
+      border-radius: var(--radius-sm);
+    }
+
+    .chip {
+      margin-right: var(--space-1);
+      padding: 0 var(--space-2);
+      font-size: inherit;
+    }
+  `,
+  template: `
+    @let look = store.trustedCSSEdit();
+    @let user = userProfile();
+    <div class="background" [style]="look['background']">
+      <div class="frame">
+        @if (user.banner) {
+          <img class="banner" [src]="pictures + user.banner" alt="" />
+        }
+        <div class="columns" [style]="look['profileBackground']">
+          <div>
+            <section class="card user" [style]="look['userInfo']">
+              <img class="avatar" [src]="pictures + user.avatar" alt="" />
+              <div>
+                <h4>{{ user.nick }}</h4>
+                <p i18n="@@appearance.preview.since">
+                  Since: {{ user.registerDate | date: 'mediumDate' }}
+                </p>
+                <p class="biography" [style]="look['biography']">{{ user.biography }}</p>
+              </div>
+            </section>
+            <h4 [style]="look['titles']" i18n="@@appearance.preview.games">Uploaded games</h4>
+            <h4 i18n="@@appearance.preview.comments">Comments (3)</h4>
+            <app-sample-comments [look]="look['comments']" />
+          </div>
+          <aside class="card column" [style]="look['column']">
+            <p class="entry" [style]="look['titles']" i18n="@@appearance.preview.profile">
+              Profile
+            </p>
+            <p class="entry" [style]="look['titles']" i18n="@@appearance.preview.manageGames">
+              Manage games
+            </p>
+            <p class="entry" [style]="look['titles']" i18n="@@appearance.preview.settings">
+              Settings
+            </p>
+            <h4 i18n="@@appearance.preview.interests">Interests</h4>
+            <span class="chip">Blender</span>
+            <span class="chip">C++</span>
+          </aside>
+        </div>
+      </div>
+    </div>
+  `,
+})
+export class ProfilePreviewComponent {
+  readonly userProfile = input.required<ProfileUser>();
+  protected readonly store = inject(AppearanceEditorStore);
+  protected readonly pictures = `${AppConstants.BUCKET}/users/`;
+}
