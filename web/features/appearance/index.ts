@@ -1,2 +1,3 @@
 // The pages that can be restyled load these on demand.
+export { GameAppearanceEditorComponent } from './game/game-appearance-editor.component';
 export { ProfileAppearanceEditorComponent } from './profile/profile-appearance-editor.component';

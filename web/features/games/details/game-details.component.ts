@@ -1,9 +1,18 @@
 import { Location } from '@angular/common';
-import { Component, DestroyRef, Renderer2, inject, signal } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  Renderer2,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { LucideArrowLeft } from '@lucide/angular';
+import { LucideArrowLeft, LucidePalette } from '@lucide/angular';
 import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
 import { DownloadPendingGameHandler } from '@backend/pending-games/download-pending-game.handler';
+import { GameAppearanceEditorComponent } from '@features/appearance/index';
 import { COMMENTS_STORE, CommentsComponent } from '@features/comments/index';
 import { HtmlGameFrameComponent } from '@features/launcher/index';
 import { MatchesDirective } from '@kernel/directives/matches.directive';
@@ -14,7 +23,9 @@ import { GAME_SECTIONS, type GameSection } from '@kernel/ports/games.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
+import { writeStyles } from '@kernel/styles/style-text';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { triggerAnimation } from '@ui-kit/directives/trigger-animation';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { LatestGameNewsComponent } from '../news/latest/latest-game-news.component';
 import { ContestsComponent } from './contests/contests.component';
@@ -38,12 +49,22 @@ type Look = Readonly<Record<GameSection, CssDeclarations>>;
 const PLAIN = Object.fromEntries(GAME_SECTIONS.map((section) => [section, {}])) as Look;
 const HTML_SECTIONS: readonly GameSection[] = ['playButton', 'htmlGameBackground'];
 
+/** What blinks when the developer turns to a section; for the others, the requirements. */
+const BLINKING: Partial<Record<GameSection, string>> = {
+  background: '.background',
+  titleBar: '.title-bar',
+  containerBackground: '.container',
+  description: 'app-game-description',
+  downloadButton: 'app-game-downloads',
+};
+
 /** The page of one game, in the style that its developer gave it. */
 @Component({
   selector: 'app-game-details',
   imports: [
     CommentsComponent,
     ContestsComponent,
+    GameAppearanceEditorComponent,
     GameDescriptionComponent,
     GameDownloadsComponent,
     GameGalleryComponent,
@@ -53,6 +74,7 @@ const HTML_SECTIONS: readonly GameSection[] = ['playButton', 'htmlGameBackground
     HtmlGameFrameComponent,
     LatestGameNewsComponent,
     LucideArrowLeft,
+    LucidePalette,
     MatchesDirective,
     SideColumnComponent,
   ],
@@ -85,6 +107,12 @@ export class GameDetailsComponent {
   private readonly key = this.route.paramMap.get('id') ?? '';
   /** The styles that have passed the check. */
   protected readonly trustedCSS = signal(PLAIN);
+  /** The styles that the developer is trying out. */
+  protected readonly trustedCSSEdit = signal(PLAIN);
+  /** The page shows what is being tried out. */
+  protected readonly cssEdition = signal(false);
+  protected readonly appearanceEditor = viewChild(GameAppearanceEditorComponent);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
     this.load();
@@ -125,6 +153,26 @@ export class GameDetailsComponent {
 
   protected goBack(): void {
     this.location.back();
+  }
+
+  protected openEditCss(): void {
+    this.cssEdition.set(true);
+    scrollTo({ top: 0 });
+    this.appearanceEditor()!.open(this.store.game()!);
+  }
+
+  protected closeEditCss(): void {
+    this.cssEdition.set(false);
+  }
+
+  protected cssEditionTabChange(section: GameSection): void {
+    triggerAnimation(this.host.querySelector(BLINKING[section] ?? 'app-game-requirements'));
+  }
+
+  /** Takes over what the developer has saved. */
+  protected setAppearance(look: Look): void {
+    this.trustedCSS.set(look);
+    this.store.patchGame({ styles: writeStyles(look) });
   }
 
   private explain(error: Error): void {
