@@ -121,6 +121,12 @@ export const UploadedGamesStore = signalStore(
         }),
       ),
 
+    /** Takes over what the back end knows of the games now; the selection stays. */
+    async refreshApprovedGames(): Promise<void> {
+      const [games] = await toResultPair(queryBus.execute(new GetDevelopedGamesQuery()));
+      for (const game of games ?? []) store.patchApprovedGame(game.id, () => game);
+    },
+
     getUserPersonalPendingGames: (hooks: Pick<Hooks, 'onError'>) =>
       store.run('pending', queryBus.execute(new GetPendingGamesQuery()), hooks, (pendingGames) =>
         patchState(store, { pendingGames }),
@@ -209,9 +215,7 @@ export const UploadedGamesStore = signalStore(
       ): Promise<void> {
         const work = async () => {
           await update.execute({ gameId, props: informationToUpdate });
-          const [games] = await toResultPair(queryBus.execute(new GetDevelopedGamesQuery()));
-          const saved = games?.find(({ id }) => id === gameId);
-          if (saved) store.patchApprovedGame(gameId, () => saved);
+          await store.refreshApprovedGames();
         };
         return store.run('form', work(), hooks);
       },
