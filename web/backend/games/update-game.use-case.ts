@@ -8,7 +8,7 @@ import type { GameRequirements } from '@kernel/records/game';
 const asGiven = <Value>() => unchecked<Value | undefined>();
 
 /** In the order in which the fields travel. An empty text changes nothing, an empty list does. */
-const changes = record({
+export const gameChanges = {
   title: optional(text),
   shortDescription: optional(text),
   description: optional(text),
@@ -28,12 +28,12 @@ const changes = record({
   votesActive: asGiven<boolean>(),
   htmlDownloadable: asGiven<boolean>(),
   htmlResolution: optional(text),
-});
+};
 
 /** Changes only what is given. */
 @Service()
 export class UpdateGameUseCase extends useCase(
   GamesService,
-  { gameId: wholeNumber, props: changes },
+  { gameId: wholeNumber, props: record(gameChanges) },
   (gamesService, { gameId, props }) => gamesService.update({ gameId, game: props }),
 ) {}

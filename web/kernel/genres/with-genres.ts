@@ -3,8 +3,8 @@ import { signalStoreFeature, withComputed, withHooks } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import { loadGenres, selectGenres } from './genres.reducer';
 
-/** Store feature of pages that offer genres. */
-export const withGenres = () =>
+/** Store feature of pages that offer genres, to all visitors or to those who need them. */
+export const withGenres = (areNeeded = () => true) =>
   signalStoreFeature(
     withComputed((_store, root = inject(Store)) => {
       const loaded = root.selectSignal(selectGenres);
@@ -12,7 +12,7 @@ export const withGenres = () =>
     }),
     withHooks({
       onInit(_store, root = inject(Store)) {
-        root.dispatch(loadGenres());
+        if (areNeeded()) root.dispatch(loadGenres());
       },
     }),
   );

@@ -4,6 +4,7 @@ import {
   DestroyRef,
   ElementRef,
   Renderer2,
+  effect,
   inject,
   signal,
   viewChild,
@@ -40,6 +41,10 @@ import {
 import type { ShownGame } from './game-details.state';
 import { GameDetailsStore } from './game-details.store';
 import { GameGalleryComponent } from './gallery/game-gallery.component';
+import { CoverFormComponent } from './editing/cover-form.component';
+import { EditButtonComponent } from './editing/edit-button.component';
+import { EditableComponent } from './editing/editable.component';
+import { GameEditor } from './editing/game-editor';
 import { GameInfoComponent } from './info/game-info.component';
 import { GameRequirementsComponent } from './requirements/game-requirements.component';
 import { SideColumnComponent } from './side-column/side-column.component';
@@ -64,6 +69,9 @@ const BLINKING: Partial<Record<GameSection, string>> = {
   imports: [
     CommentsComponent,
     ContestsComponent,
+    CoverFormComponent,
+    EditButtonComponent,
+    EditableComponent,
     GameAppearanceEditorComponent,
     GameDescriptionComponent,
     GameDownloadsComponent,
@@ -80,6 +88,7 @@ const BLINKING: Partial<Record<GameSection, string>> = {
   ],
   providers: [
     GameDetailsStore,
+    GameEditor,
     { provide: COMMENTS_STORE, useExisting: GameDetailsStore },
     provideQueryBus([
       GetPersonalDataAboutGameHandler,
@@ -95,6 +104,7 @@ const BLINKING: Partial<Record<GameSection, string>> = {
 })
 export class GameDetailsComponent {
   protected readonly store = inject(GameDetailsStore);
+  protected readonly editor = inject(GameEditor);
   private readonly css = inject(CssValidationService);
   private readonly location = inject(Location);
   private readonly meta = inject(MetaService);
@@ -116,6 +126,10 @@ export class GameDetailsComponent {
 
   constructor() {
     this.load();
+    effect(() => {
+      const { id, favicon } = this.store.game() ?? {};
+      if (favicon) this.meta.setFavicon(`${AppConstants.BUCKET}/games/${id}/${favicon}`);
+    });
     inject(DestroyRef).onDestroy(() => {
       this.meta.removeJsonLdSchemaScript();
       this.meta.resetFavicon();
@@ -203,11 +217,9 @@ export class GameDetailsComponent {
   }
 
   private updateMeta({
-    id,
     title,
     shortDescription,
     cover,
-    favicon,
     genres,
     developer,
     launchDate,
@@ -238,6 +250,5 @@ export class GameDetailsComponent {
       },
     };
     this.meta.setJsonLdSchemaScript(this.renderer, JSON.stringify(schema));
-    if (favicon) this.meta.setFavicon(`${BUCKET}/games/${id}/${favicon}`);
   }
 }

@@ -1,23 +1,9 @@
-import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { HttpGameCommentsService } from '@backend/comments/http-game-comments.service';
-import { HttpJamsService } from '@backend/jams/http-jams.service';
-import { HttpGamesService } from '@backend/games/http-games.service';
-import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { GameAlreadyVotedError, GameNotFoundError } from '@kernel/errors/domain-errors';
-import { GameCommentsService } from '@kernel/ports/game-comments.service';
-import { JamsService } from '@kernel/ports/jams.service';
-import { GamesService } from '@kernel/ports/games.service';
-import { provideQueryBus } from '@kernel/queries/query-bus';
-import {
-  GetGameCommentsHandler,
-  GetGameHandler,
-  GetPendingGameHandler,
-  GetPersonalDataAboutPendingGameHandler,
-} from './game-details.handlers';
 import { GameDetailsStore } from './game-details.store';
+import { gamePageProviders } from './testing/game-page.providers';
 
 const sentGame = {
   id: 5,
@@ -36,21 +22,7 @@ describe('GameDetailsStore', () => {
     vi.clearAllMocks();
     if (isLoggedIn) localStorage.setItem('access_token', 'token');
     TestBed.configureTestingModule({
-      providers: [
-        GameDetailsStore,
-        provideHttpClient(),
-        provideHttpClientTesting(),
-        provideQueryBus([
-          GetGameHandler,
-          GetGameCommentsHandler,
-          GetPendingGameHandler,
-          GetPersonalDataAboutGameHandler,
-          GetPersonalDataAboutPendingGameHandler,
-        ]),
-        { provide: GamesService, useExisting: HttpGamesService },
-        { provide: JamsService, useExisting: HttpJamsService },
-        { provide: GameCommentsService, useExisting: HttpGameCommentsService },
-      ],
+      providers: gamePageProviders,
     });
     return TestBed.inject(GameDetailsStore);
   }

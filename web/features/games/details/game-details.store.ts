@@ -16,6 +16,7 @@ import { JwtService } from '@kernel/auth/jwt.service';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
+import { withGenres } from '@kernel/genres/with-genres';
 import {
   GetGameCommentsQuery,
   GetGameQuery,
@@ -36,6 +37,7 @@ import type {
 } from '@kernel/records/game';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 import { processGameDescription } from './description/process-game-description';
+import { gameUpdates } from './editing/game-updates';
 import { calculateScore } from './game-details.handlers';
 import type { GameDetailsState, GamePermissions, ShownGame, Vote } from './game-details.state';
 import { ownerActions } from './owner/owner-actions';
@@ -263,4 +265,7 @@ export const GameDetailsStore = signalStore(
   ),
 
   withMethods((store) => ownerActions(store)),
+
+  withGenres(() => inject(JwtService).loggedIn),
+  withMethods((store) => gameUpdates(store)),
 );

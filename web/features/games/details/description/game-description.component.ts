@@ -14,6 +14,7 @@ import { LucideChevronsDown, LucideChevronsUp } from '@lucide/angular';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';
+import { EditableComponent } from '../editing/editable.component';
 
 /** In pixels: a taller description is folded. */
 const FOLD_HEIGHT = 1000;
@@ -21,7 +22,7 @@ const FOLD_HEIGHT = 1000;
 /** The long description, with the videos and shop pages that the developer embedded. */
 @Component({
   selector: 'app-game-description',
-  imports: [IsVisibleDirective, LucideChevronsDown, LucideChevronsUp],
+  imports: [EditableComponent, IsVisibleDirective, LucideChevronsDown, LucideChevronsUp],
   templateUrl: './game-description.component.html',
   styleUrl: './game-description.component.css',
 })

@@ -5,11 +5,12 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import type { Game } from '@kernel/records/game';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { EditableComponent } from '../editing/editable.component';
 
 /** Who made the game. */
 @Component({
   selector: 'app-people',
-  imports: [LucideUser, LucideUsers, RouterLink, SrcsetPipe, TooltipDirective],
+  imports: [EditableComponent, LucideUser, LucideUsers, RouterLink, SrcsetPipe, TooltipDirective],
   templateUrl: './people.component.html',
   styleUrl: './people.component.css',
 })

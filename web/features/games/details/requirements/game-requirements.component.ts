@@ -1,10 +1,12 @@
 import { Component, input } from '@angular/core';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import type { GameRequirements } from '@kernel/records/game';
+import { EditableComponent } from '../editing/editable.component';
 
 /** What a computer needs to run the game. */
 @Component({
   selector: 'app-game-requirements',
+  imports: [EditableComponent],
   styles: `
     :host {
       display: block;
@@ -32,30 +34,32 @@ import type { GameRequirements } from '@kernel/records/game';
     @let needed = requirements();
     <section class="card" [style]="look()">
       <h2 i18n="@@games.requirements.title">Requirements</h2>
-      <dl>
-        @if (needed.os) {
-          <dt i18n="@@games.requirements.os">Operating system</dt>
-          <dd>{{ needed.os }}</dd>
-        }
-        @if (needed.cpu) {
-          <dt>CPU</dt>
-          <dd>{{ needed.cpu }}</dd>
-        }
-        @if (needed.gpu) {
-          <dt>GPU</dt>
-          <dd>{{ needed.gpu }}</dd>
-        }
-        @if (needed.ram) {
-          <dt>RAM</dt>
-          <dd>{{ needed.ram }}</dd>
-        }
-        <dt i18n="@@games.requirements.storage">Storage</dt>
-        <dd>{{ needed.storage }}</dd>
-        @if (needed.other) {
-          <dt i18n="@@games.requirements.other">Other</dt>
-          <dd>{{ needed.other }}</dd>
-        }
-      </dl>
+      <app-editable field="requirements">
+        <dl>
+          @if (needed.os) {
+            <dt i18n="@@games.requirements.os">Operating system</dt>
+            <dd>{{ needed.os }}</dd>
+          }
+          @if (needed.cpu) {
+            <dt>CPU</dt>
+            <dd>{{ needed.cpu }}</dd>
+          }
+          @if (needed.gpu) {
+            <dt>GPU</dt>
+            <dd>{{ needed.gpu }}</dd>
+          }
+          @if (needed.ram) {
+            <dt>RAM</dt>
+            <dd>{{ needed.ram }}</dd>
+          }
+          <dt i18n="@@games.requirements.storage">Storage</dt>
+          <dd>{{ needed.storage }}</dd>
+          @if (needed.other) {
+            <dt i18n="@@games.requirements.other">Other</dt>
+            <dd>{{ needed.other }}</dd>
+          }
+        </dl>
+      </app-editable>
     </section>
   `,
 })

@@ -16,6 +16,10 @@ import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
 import { GameCardsComponent } from '@ui-kit/game-cards/game-cards.component';
 import { ShareOptionsComponent } from '../../share/share-options.component';
+import { EditButtonComponent } from '../editing/edit-button.component';
+import { EditableComponent } from '../editing/editable.component';
+import { FaviconFormComponent } from '../editing/favicon-form.component';
+import { GameEditor } from '../editing/game-editor';
 import { GameDetailsStore } from '../game-details.store';
 import { GameInfoComponent } from '../info/game-info.component';
 import { BanNoticeComponent } from '../owner/ban-notice.component';
@@ -33,6 +37,9 @@ import { GameVotesComponent } from '../votes/game-votes.component';
     DecimalPipe,
     DialogComponent,
     DialogReportGame,
+    EditButtonComponent,
+    EditableComponent,
+    FaviconFormComponent,
     GameCardsComponent,
     GameInfoComponent,
     GameVotesComponent,
@@ -53,6 +60,7 @@ import { GameVotesComponent } from '../votes/game-votes.component';
 })
 export class SideColumnComponent {
   protected readonly store = inject(GameDetailsStore);
+  protected readonly editor = inject(GameEditor);
   private readonly toasts = inject(ToastService);
   protected readonly bucket = AppConstants.BUCKET;
   protected readonly address = AppConstants.SERVER + inject(Router).url;

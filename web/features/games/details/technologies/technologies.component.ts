@@ -2,6 +2,7 @@ import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { AppConstants } from '@kernel/environment/app-constants';
 import type { Game } from '@kernel/records/game';
+import { EditableComponent } from '../editing/editable.component';
 import { buildsOf } from '../platforms/builds';
 import { PlatformComponent } from '../platforms/platform.component';
 import { engineTitles } from './engine-titles';
@@ -9,7 +10,7 @@ import { engineTitles } from './engine-titles';
 /** What the game was made with, and what it runs on. */
 @Component({
   selector: 'app-technologies',
-  imports: [PlatformComponent, RouterLink],
+  imports: [EditableComponent, PlatformComponent, RouterLink],
   templateUrl: './technologies.component.html',
   styleUrl: './technologies.component.css',
 })

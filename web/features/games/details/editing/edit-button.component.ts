@@ -1,0 +1,40 @@
+import { Component, inject, input } from '@angular/core';
+import { LucidePencil } from '@lucide/angular';
+import { GameEditor } from './game-editor';
+import { EDIT_LABELS, type EditedField } from './texts';
+
+/** Opens the form of a field, for those who may edit the game. */
+@Component({
+  selector: 'app-edit-button',
+  imports: [LucidePencil],
+  styles: `
+    :host {
+      flex: none;
+    }
+
+    .button {
+      width: 2.25rem;
+      padding: 0;
+      border-radius: var(--radius-round);
+      background: var(--color-raised);
+    }
+  `,
+  template: `
+    @if (editor.canEdit(field())) {
+      <button
+        type="button"
+        class="button button--small"
+        [attr.aria-label]="labels[field()]"
+        (click)="editor.toggle(field())"
+      >
+        <svg lucidePencil [size]="16"></svg>
+      </button>
+    }
+  `,
+})
+export class EditButtonComponent {
+  readonly field = input.required<EditedField>();
+
+  protected readonly editor = inject(GameEditor);
+  protected readonly labels = EDIT_LABELS;
+}

@@ -1,0 +1,144 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Store } from '@ngrx/store';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { loadGenresSuccess } from '@kernel/genres/genres.reducer';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { GameDetailsStore } from '../game-details.store';
+import type { DraftField } from './game-draft';
+import { GameEditor } from './game-editor';
+import { gamePageProviders } from '../testing/game-page.providers';
+
+const game = {
+  id: 5,
+  title: 'Comet',
+  shortDescription: 'Fly',
+  description: '<p>Fly</p>',
+  requirements: '{"storage":"1 MB"}',
+  styles: '{}',
+  score: { positive: 0, negative: 0 },
+  engine: 'Canvas',
+  technologies: ['HTML5'],
+  genres: [{ id: 16, name: 'Action' }],
+  teamSize: 2,
+  favicon: null as string | null,
+  isPrivate: false,
+};
+
+describe('GameEditor', () => {
+  let editor: GameEditor;
+  let store: InstanceType<typeof GameDetailsStore>;
+  let toasts: string[];
+
+  async function answer(path: string, reply: object, status = 200): Promise<unknown> {
+    const call = await vi.waitFor(() =>
+      TestBed.inject(HttpTestingController).expectOne(`${AppConstants.SERVER}/api/${path}`),
+    );
+    call.flush(reply, { status, statusText: `${status}` });
+    await new Promise((done) => setTimeout(done));
+    const { body } = call.request;
+    return body instanceof FormData ? Object.fromEntries(body) : body;
+  }
+
+  async function open(isPendingGame = false) {
+    TestBed.configureTestingModule({
+      providers: [...gamePageProviders, GameEditor],
+    });
+    const genres = [...game.genres, { id: 26, name: 'Horror' }];
+    TestBed.inject(Store).dispatch(loadGenresSuccess({ genres }));
+    store = TestBed.inject(GameDetailsStore);
+    editor = TestBed.inject(GameEditor);
+    toasts = [];
+    TestBed.inject(ToastService).toastEvents$.subscribe(({ title }) => toasts.push(title));
+    const hooks = { onSuccess: vi.fn(), onError: vi.fn() };
+    if (isPendingGame) void store.fetchPendingGame({ gameId: 5 }, hooks);
+    else void store.fetchGame({ gameId: 5 }, hooks);
+    await answer(isPendingGame ? 'pending-games/5' : 'games/5', { game, related: [] });
+  }
+
+  /** As if the developer had typed it. */
+  function type<Value>(
+    field: () => { value: { set(value: Value): void }; markAsDirty(): void },
+    value: Value,
+  ): void {
+    field().value.set(value);
+    field().markAsDirty();
+  }
+
+  it('saves a field, shows its new value and leaves the other forms open', async () => {
+    await open();
+    editor.toggle('title');
+    editor.toggle('shortDescription');
+    expect([editor.canSave('title'), editor.canSave('shortDescription')]).toEqual([true, false]);
+    type(editor.form.title, 'x'.repeat(61));
+    expect(editor.canSave('title')).toBe(false);
+    type(editor.form.title, 'Comets');
+    type(editor.form.shortDescription, 'Fly away');
+
+    editor.save('title');
+    expect(editor.canSave('shortDescription')).toBe(false);
+    expect(await answer('games/5/update', {})).toEqual({ title: 'Comets' });
+    expect(store.game()!.title).toBe('Comets');
+    expect(editor.editionMode()).toEqual({ title: false, shortDescription: true });
+    expect(editor.form.shortDescription().value()).toBe('Fly away');
+    expect(toasts).toEqual(['Success']);
+  });
+
+  it('keeps what was refused, and forgets what was cancelled', async () => {
+    await open();
+    editor.toggle('technologies');
+    const { engine, engineOther, technologies } = editor.form.technologies;
+    expect([engine().value(), engineOther().value()]).toEqual(['Other', 'Canvas']);
+    type(engineOther, '');
+    expect(editor.canSave('technologies')).toBe(false);
+    type(engine, 'Godot');
+    type(technologies, Array(9).fill('C#'));
+    editor.save('technologies');
+    await answer('games/5/update', { message: 'technologies must be a list' }, 400);
+    expect(toasts).toEqual(['Invalid technologies']);
+    expect([technologies().value().length, store.game()!.engine]).toEqual([9, 'Canvas']);
+
+    editor.toggle('technologies');
+    editor.toggle('technologies');
+    expect(technologies().value()).toEqual(['HTML5']);
+  });
+
+  it.each<[DraftField, object, object]>([
+    ['genre', { genres: '[26]' }, { genres: [{ id: 26, name: 'Horror' }] }],
+    ['visibility', { isPrivate: 'true' }, { isPrivate: true }],
+    ['teamSize', { teamSize: '0' }, { teamSize: 0 }],
+    ['description', { description: '<p>New</p>' }, { frontDescription: '<p>New</p>' }],
+  ])('sends a new %s as %o', async (field, sent, shown) => {
+    await open();
+    editor.toggle(field);
+    type(editor.form.genre, [26]);
+    type(editor.form.visibility, 1);
+    type(editor.form.teamSize, null);
+    type(editor.form.description, '<p>New</p>');
+    editor.save(field);
+    expect(await answer('games/5/update', {})).toEqual(sent);
+    expect(store.game()).toMatchObject(shown);
+  });
+
+  it('learns the name of a first icon from the server', async () => {
+    await open();
+    editor.updateGame('favicon', { favicon: new File(['x'], 'x.png') });
+    await answer('games/5/update', {});
+    await answer('games/5', { game: { ...game, favicon: 'favicon.ico' }, related: [] });
+    expect(store.game()!.favicon).toMatch(/^favicon\.ico\?t=\d+$/);
+  });
+
+  it('changes a game that awaits approval, too', async () => {
+    await open(true);
+    editor.toggle('requirements');
+    type(editor.form.requirements.ram, '4 GB');
+    editor.save('requirements');
+    const requirements = { os: '', cpu: '', gpu: '', ram: '4 GB', storage: '1 MB', other: '' };
+    expect(await answer('pending-games/5/update', {})).toEqual({
+      requirements: JSON.stringify(requirements),
+    });
+    editor.updateCover(new File(['x'], 'x.png'));
+    await answer('pending-games/5/update-cover', {}, 400);
+    expect(toasts).toEqual(['Success', 'Invalid cover']);
+  });
+});
