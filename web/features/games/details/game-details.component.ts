@@ -32,6 +32,10 @@ import { LatestGameNewsComponent } from '../news/latest/latest-game-news.compone
 import { ContestsComponent } from './contests/contests.component';
 import { GameDescriptionComponent } from './description/game-description.component';
 import { GameDownloadsComponent } from './downloads/game-downloads.component';
+import { CoverFormComponent } from './editing/cover-form.component';
+import { EditButtonComponent } from './editing/edit-button.component';
+import { EditableComponent } from './editing/editable.component';
+import { GameEditor } from './editing/game-editor';
 import {
   GetGameCommentsHandler,
   GetGameHandler,
@@ -41,10 +45,6 @@ import {
 import type { ShownGame } from './game-details.state';
 import { GameDetailsStore } from './game-details.store';
 import { GameGalleryComponent } from './gallery/game-gallery.component';
-import { CoverFormComponent } from './editing/cover-form.component';
-import { EditButtonComponent } from './editing/edit-button.component';
-import { EditableComponent } from './editing/editable.component';
-import { GameEditor } from './editing/game-editor';
 import { GameInfoComponent } from './info/game-info.component';
 import { GameRequirementsComponent } from './requirements/game-requirements.component';
 import { SideColumnComponent } from './side-column/side-column.component';
