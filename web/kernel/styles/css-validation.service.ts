@@ -31,7 +31,7 @@ export class CssValidationService {
     const banned = Object.keys(declarations).find(isBannedCss);
     if (banned !== undefined) return this.refuse(banned + this.localeErrorInvalidProperty);
 
-    const images = await Promise.all(Object.values(declarations).map(String).map(hasOnlyImages));
+    const images = await Promise.all(Object.values(declarations).map(String).map(validateUrls));
     if (images.includes(false)) return this.refuse(this.localeErrorInvalidUrl);
 
     this.message = '';
@@ -44,7 +44,8 @@ export class CssValidationService {
   }
 }
 
-async function hasOnlyImages(value: string): Promise<boolean> {
+/** Whether every address in a value is that of an image. */
+async function validateUrls(value: string): Promise<boolean> {
   if (HIDDEN_REFERENCE.test(value)) return false;
   const references = [...value.matchAll(REFERENCE)];
   // The browser closes an unfinished url() by itself.

@@ -1,10 +1,12 @@
-const IMAGE_EXTENSION = /.(jpg|jpeg|png|gif|bmp|webp)([?#].*)?$/i;
-const IP = /\d{1,3}(\.\d{1,3}){3}/;
+const isImageExtension = (address: string) =>
+  /.(jpg|jpeg|png|gif|bmp|webp)([?#].*)?$/i.test(address);
+
+const isIp = (host: string) => /\d{1,3}(\.\d{1,3}){3}/.test(host);
 
 function isPublicAddress(address: string): boolean {
   if (!URL.canParse(address)) return false;
   const { protocol, hostname } = new URL(address);
-  return protocol === 'https:' && hostname !== 'localhost' && !IP.test(hostname);
+  return protocol === 'https:' && hostname !== 'localhost' && !isIp(hostname);
 }
 
 function load(address: string): Promise<boolean> {
@@ -21,5 +23,5 @@ function load(address: string): Promise<boolean> {
  * never called: it could be one of the visitor's own network.
  */
 export async function isValidUrlImage(address: string): Promise<boolean> {
-  return isPublicAddress(address) && IMAGE_EXTENSION.test(address) && (await load(address));
+  return isPublicAddress(address) && isImageExtension(address) && (await load(address));
 }
