@@ -153,7 +153,7 @@ export class DatePickerComponent extends FormWidget<Date | null> {
     this.showMonth(new Date(this.calendarYear(), this.calendarMonth() + step, 1));
   }
 
-  protected selectDay({ timestamp }: DayDetails): void {
+  protected selectOnClick({ timestamp }: DayDetails): void {
     this.selectedDay.set(timestamp);
     this.clickedDay.set(timestamp);
     this.setDateToInput(timestamp);
@@ -209,14 +209,23 @@ export class DatePickerComponent extends FormWidget<Date | null> {
   /** Builds text and value from a day and the two time fields. */
   private setDateToInput(instant: number): void {
     const day = new Date(instant);
-    const hours = this.hoursControl();
-    const minutes = this.minutesControl();
-    const value = new Date(day.getFullYear(), day.getMonth(), day.getDate(), +hours, +minutes);
-    this.inputValue.set(
-      `${this.monthName(day.getMonth())} ${day.getDate()}, ${day.getFullYear()} ${hours}:${minutes}`,
+    const value = new Date(
+      day.getFullYear(),
+      day.getMonth(),
+      day.getDate(),
+      +this.hoursControl(),
+      +this.minutesControl(),
     );
+    this.inputValue.set(this.getDateStringFromTimestamp(instant));
     this.finalValue.set(value);
     this.reportChange(value);
+  }
+
+  /** The time is that of the fields, as it stands there. */
+  private getDateStringFromTimestamp(instant: number): string {
+    const day = new Date(instant);
+    const date = `${this.monthName(day.getMonth())} ${day.getDate()}, ${day.getFullYear()}`;
+    return `${date} ${this.hoursControl()}:${this.minutesControl()}`;
   }
 
   private showMonth(day: Date): void {
