@@ -17,7 +17,7 @@ import { eagerUseCase, useCase } from '@backend/use-case/use-case';
 import {
   EMAIL_AUDIENCES,
   JAM_SECTIONS,
-  type JamResults,
+  type JamWinners,
   type JamsFilters,
   JamsService,
 } from '@kernel/ports/jams.service';
@@ -119,7 +119,7 @@ export class SendJamRevalidationUseCase extends useCase(
 @Service()
 export class UpdateJamResultsUseCase extends useCase(
   JamsService,
-  { jamId: wholeNumber, newResults: list<JamResults[number]>() },
+  { jamId: wholeNumber, newResults: list<JamWinners[number]>() },
   (jamsService, results) => jamsService.updateResults(results),
 ) {}
 

@@ -62,10 +62,10 @@ export class CreatePendingGameUseCase extends UseCase<GameSubmission, { pendingG
       !!(game.windowsFile || game.linuxFile || game.htmlFile || game.macFile),
     );
     guard('Cover must be a file', game.cover instanceof File);
-    await this.checkNativeBuild(game, 'windows', 'Windows');
+    await this.validateGameFile(game, 'windows', 'Windows');
     checkDetails(game);
-    await this.checkNativeBuild(game, 'linux', 'Linux');
-    await this.checkNativeBuild(game, 'mac', 'Mac');
+    await this.validateGameFile(game, 'linux', 'Linux');
+    await this.validateGameFile(game, 'mac', 'Mac');
     await this.checkHtmlBuild(game);
     const { urlIdentifier, teamSize } = game;
     guard('Url identifier must be kebab case', !urlIdentifier || isKebabCase(urlIdentifier));
@@ -78,7 +78,7 @@ export class CreatePendingGameUseCase extends UseCase<GameSubmission, { pendingG
     });
   }
 
-  private async checkNativeBuild(game: GameSubmission, platform: NativePlatform, name: string) {
+  private async validateGameFile(game: GameSubmission, platform: NativePlatform, name: string) {
     const archive = game[`${platform}File`];
     if (!archive) return;
     guard(`${name} version is required`, isGiven(game[`${platform}Version`]));

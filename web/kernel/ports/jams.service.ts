@@ -96,14 +96,14 @@ export interface JamEmail {
 }
 
 /** Positions in rank order; games on the same one are tied. */
-export type JamResults = Omit<JamSubmission, 'images' | 'cover'>[][];
+export type JamWinners = Omit<JamSubmission, 'images' | 'cover'>[][];
 
 /** Game jams. */
 export abstract class JamsService extends Port {
   abstract deleteJam(jam: { jamId: number; password?: Password }): Promise<void>;
   abstract unban(jamId: number): Promise<void>;
   abstract sendRevalidation(jamId: number): Promise<void>;
-  abstract updateResults(results: { jamId: number; newResults: JamResults }): Promise<void>;
+  abstract updateResults(results: { jamId: number; newResults: JamWinners }): Promise<void>;
   /** `vote` has a number for each voting category; a single vote has none. */
   abstract voteGame(vote: JamGame & { vote?: number[] }): Promise<void>;
   abstract addGamesToSelection(selection: {
