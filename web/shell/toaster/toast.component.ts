@@ -41,12 +41,12 @@ export class ToastComponent implements OnInit {
 
   protected readonly isLeaving = signal(false);
   protected readonly positionClass = computed(() => `toast-${this.position()}`);
-  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
+  private readonly toastElement = viewChild.required<ElementRef<HTMLElement>>('toastElement');
   private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
     // In the top layer, above a dialog that is open.
-    afterNextRender(() => this.box().nativeElement.showPopover());
+    afterNextRender(() => this.toastElement().nativeElement.showPopover());
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
   }
 

@@ -21,17 +21,22 @@ import { ToastComponent } from './toast.component';
   `,
 })
 export class ToasterComponent {
+  private readonly toasts = inject(ToastService);
   /** In the order of their arrival. */
   readonly currentToasts = signal<readonly ToastEvent[]>([]);
 
   constructor() {
-    inject(ToastService)
-      .toastEvents$.pipe(takeUntilDestroyed())
-      // A copy is an entry of its own, even when the same event comes twice.
-      .subscribe((event) => this.currentToasts.update((toasts) => [...toasts, { ...event }]));
+    this.subscribeToToasts();
   }
 
   dispose(index: number): void {
     this.currentToasts.update((toasts) => toasts.filter((_, at) => at !== index));
+  }
+
+  private subscribeToToasts(): void {
+    this.toasts.toastEvents$
+      .pipe(takeUntilDestroyed())
+      // A copy is an entry of its own, even when the same event comes twice.
+      .subscribe((event) => this.currentToasts.update((toasts) => [...toasts, { ...event }]));
   }
 }
