@@ -13,9 +13,6 @@ import { TwoFactorComponent } from '../two-factor/two-factor.component';
 import { UserSettingsStore } from '../user-settings.store';
 import { SessionService } from './session.service';
 
-const ENABLED = $localize`:@@accounts.security.enabled:enabled`;
-const DISABLED = $localize`:@@accounts.security.disabled:disabled`;
-
 /** Everything about the account itself, from its address to its end. */
 @Component({
   selector: 'app-security-settings',
@@ -48,13 +45,15 @@ export class SecuritySettingsComponent {
   protected readonly emailStatus = signal(
     $localize`:@@accounts.security.sendEmail:Send verification email`,
   );
+  private readonly commentsEnabled = $localize`:@@accounts.security.enabled:enabled`;
+  private readonly commentsDisabled = $localize`:@@accounts.security.disabled:disabled`;
   private readonly deletion = viewChild<DialogComponent>('deletion');
   protected readonly openDeletion = dialogOpener(this.deletion);
 
   private readonly reportError = ({ name, message }: Error) => this.toasts.error(name, message);
 
   protected commentsState(areActive: boolean): string {
-    return areActive ? ENABLED : DISABLED;
+    return areActive ? this.commentsEnabled : this.commentsDisabled;
   }
 
   openEditEmail(): void {
