@@ -28,7 +28,7 @@ export class SpeedChartComponent {
   readonly isRunning = input(true);
 
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
-  private samples: readonly number[] = [];
+  private metricValues: readonly number[] = [];
   private timer?: ReturnType<typeof setInterval>;
 
   constructor() {
@@ -44,7 +44,7 @@ export class SpeedChartComponent {
   }
 
   private takeSample(): void {
-    this.samples = [...this.samples, this.speed() ?? 0].slice(-SAMPLES);
+    this.metricValues = [...this.metricValues, this.speed() ?? 0].slice(-SAMPLES);
     this.draw();
   }
 
@@ -56,13 +56,13 @@ export class SpeedChartComponent {
     // A new size also clears the canvas.
     canvas.width = canvas.clientWidth * devicePixelRatio;
     canvas.height = canvas.clientHeight * devicePixelRatio;
-    const highest = Math.max(...this.samples);
+    const highest = Math.max(...this.metricValues);
     if (highest === 0) return;
 
     const height = HEIGHT - 20;
     context.scale(canvas.width / WIDTH, canvas.height / HEIGHT);
     context.beginPath();
-    this.samples.forEach((value, index) =>
+    this.metricValues.forEach((value, index) =>
       context.lineTo(LEFT + STEP * index, height - (value / highest) * height),
     );
     // The line itself must not be stretched.

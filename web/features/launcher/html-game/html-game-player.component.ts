@@ -13,7 +13,7 @@ import { readResolution } from './resolution';
   styleUrl: './html-game-player.component.css',
   host: {
     class: 'html-game-container',
-    '[style.--width.px]': 'size()?.width',
+    '[style.--width.px]': 'size()?.gameWidth',
     '[style.--ratio]': 'ratio()',
   },
 })
@@ -29,7 +29,7 @@ export class HtmlGamePlayerComponent {
   protected readonly size = computed(() => readResolution(this.resolution()));
   protected readonly ratio = computed(() => {
     const size = this.size();
-    return size && size.width / size.height;
+    return size && size.gameWidth / size.gameHeight;
   });
   private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
 
