@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { signalStore } from '@ngrx/signals';
 import { AppConstants } from '@kernel/environment/app-constants';
-import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import type { CssDeclarations } from '@kernel/records/appearance';
+import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { HtmlGamePlayerComponent } from './html-game-player.component';
 import { withPlays } from './with-plays';
 
@@ -13,10 +13,10 @@ type Sections = Readonly<Record<string, CssDeclarations>>;
 /** Plays a game's HTML build inside the game's page, in the looks that its developer gave it. */
 @Component({
   selector: 'qg-html-game-frame',
-  imports: [HtmlGamePlayerComponent, SrcsetPipe],
+  imports: [GamePicturePipe, HtmlGamePlayerComponent],
   providers: [HtmlGameFrameStore],
   template: `
-    @let picture = bucket + '/games/' + (gameImage() | srcset: 'medium');
+    @let picture = gameImage() | gamePicture: 'medium' : isPendingGame();
 
     <!-- Styles of the developer come after the picture, so that they win over it. -->
     <app-html-game-player
@@ -63,7 +63,7 @@ type Sections = Readonly<Record<string, CssDeclarations>>;
 })
 export class HtmlGameFrameComponent {
   readonly gameId = input.required<number>();
-  /** The large one. */
+  /** The large one; of a game that awaits approval the picture itself, as Base64 text. */
   readonly gameImage = input.required<string>();
   readonly gameResolution = input<string | null>();
   /** The page's appearance is being edited. */
@@ -73,13 +73,12 @@ export class HtmlGameFrameComponent {
   readonly trustedCSSEdit = input.required<Sections>();
 
   protected readonly store = inject(HtmlGameFrameStore);
-  protected readonly bucket = AppConstants.BUCKET;
   protected readonly styles = computed(() =>
     this.cssEdition() ? this.trustedCSSEdit() : this.trustedCSS(),
   );
   protected readonly address = computed(() => {
     const folder = this.isPendingGame() ? 'pending-games-html' : 'games/html';
-    return `${this.bucket}/${folder}/${this.gameId()}/data/index.html`;
+    return `${AppConstants.BUCKET}/${folder}/${this.gameId()}/data/index.html`;
   });
 
   incrementPlays(): void {

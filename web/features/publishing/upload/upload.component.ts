@@ -17,6 +17,7 @@ import { GetPersonalDataUploadHandler } from '@backend/account/account.handlers'
 import { CheckIfGameUrlIdentifierExistsHandler } from '@backend/games/games.handlers';
 import { GetMyJamsHandler } from '@backend/jams/jams.handlers';
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
+import { JwtService } from '@kernel/auth/jwt.service';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { MetaService } from '@kernel/meta/meta.service';
@@ -77,6 +78,7 @@ export class UploadComponent {
   private readonly toasts = inject(ToastService);
   private readonly router = inject(Router);
   private readonly meta = inject(MetaService);
+  private readonly jwt = inject(JwtService);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   private isSent = false;
 
@@ -161,7 +163,7 @@ export class UploadComponent {
   }
 
   private get hasSomethingToLose(): boolean {
-    return !this.isSent && this.forms.isTouchedByHand;
+    return this.jwt.loggedIn && !this.isSent && this.forms.isTouchedByHand;
   }
 
   /** A jam's page may have sent the developer here to hand in a game. */
