@@ -82,7 +82,11 @@ export const appRoutes: Routes = [
   { path: 'downloads-hub-desktop', loadComponent: downloadsHub, ...launcherOnly },
   { path: 'register', loadComponent: register, canActivate: [noAuthGuard] },
   { path: 'home', loadComponent: home, data: PRELOADED },
-  { path: 'moderation', loadChildren: () => routes().then((m) => m.moderationRoutes) },
+  {
+    path: 'moderation',
+    loadChildren: () =>
+      import('@features/moderation/moderation.routes').then((m) => m.moderationRoutes),
+  },
   { path: 'jam-moderation/:url', loadChildren: () => routes().then((m) => m.jamModerationRoutes) },
   { path: '_admin', loadChildren: () => routes().then((m) => m.adminRoutes) },
   {

@@ -8,30 +8,10 @@ import { PlaceholderComponent } from './placeholder.component';
 // The inner routes of features that are not built yet, guarded as they will be. A feature that
 // comes takes its routes with it.
 
-const { ADMIN, MODERATOR } = AppConstants.ROLES;
+const { ADMIN } = AppConstants.ROLES;
 
 const pages = (...paths: string[]): Routes =>
   paths.map((path): Route => ({ path, component: PlaceholderComponent }));
-
-export const moderationRoutes: Routes = [
-  {
-    path: '',
-    data: { role: [MODERATOR, ADMIN] },
-    canActivate: [authGuard, roleGuard],
-    canMatch: [roleMatchGuard],
-    children: pages(
-      '',
-      'pending-games',
-      'games-reports',
-      'jams-reports',
-      'users-reports',
-      'comments-reports',
-      'bugs-reports',
-      'banned-games',
-      'banned-jams',
-    ),
-  },
-];
 
 export const adminRoutes: Routes = [
   {

@@ -1,0 +1,61 @@
+import { Component, inject, input, output } from '@angular/core';
+import { ToastService } from '@kernel/toasts/toast.service';
+import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { DecisionStore } from './decision.store';
+import { ReasonFormComponent } from './reason-form.component';
+
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector
+  selector: 'ban-game-dialog-mod',
+  imports: [ReasonFormComponent],
+  providers: [DecisionStore],
+  template: `
+    <app-reason-form
+      title="Ban game"
+      i18n-title="@@moderation.gameBan.title"
+      placeholder="Why are you banning this game"
+      i18n-placeholder="@@moderation.gameBan.placeholder"
+      action="Ban"
+      i18n-action="@@moderation.gameBan.action"
+      [dialog]="dialog()"
+      [isLoading]="store.state() === 'loading'"
+      [maxLength]="320"
+      (confirmed)="banGame($event)"
+    >
+      <p i18n="@@moderation.gameBan.prompt">
+        please specify the reason why you are banning this game.
+      </p>
+      <p i18n="@@moderation.gameBan.warning">
+        IMPORTANT: Banning a game means that it will be hidden from the store and the developer will
+        have to revalidate it. An email will be sent to the developer with the reasons.
+      </p>
+    </app-reason-form>
+  `,
+})
+export class DialogBanGameMod {
+  readonly dialog = input.required<DialogComponent>();
+  readonly data = input.required<{ readonly reportId: number; readonly gameId: number }>();
+  /** The number of the report that led to the ban. */
+  readonly gameBanned = output<number>();
+
+  protected readonly store = inject(DecisionStore);
+  private readonly toasts = inject(ToastService);
+
+  protected banGame(reason: string): void {
+    const { reportId, gameId } = this.data();
+    void this.store.banGame(
+      { gameId, reportId, reason },
+      {
+        onSuccess: () => {
+          this.toasts.success(
+            $localize`:@@moderation.gameBan.done.title:Game Banned`,
+            $localize`:@@moderation.gameBan.done.text:This game is now banned, it will appear on banned games when the developer request unban`,
+          );
+          this.gameBanned.emit(reportId);
+          this.dialog().close();
+        },
+        onError: ({ name, message }) => this.toasts.error(name, message),
+      },
+    );
+  }
+}

@@ -1,0 +1,77 @@
+import { Component, inject, input, output } from '@angular/core';
+import type { BanLength } from '@kernel/ports/reports.service';
+import type { CommentReport, UserReport } from '@kernel/records/moderation';
+import { ToastService } from '@kernel/toasts/toast.service';
+import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { DecisionStore } from './decision.store';
+import { ReasonFormComponent } from './reason-form.component';
+
+/**
+ * Bans a user for a report, which goes with it; for a reported comment, the comment goes too.
+ * Needs the `DecisionStore` of its dialog.
+ */
+@Component({
+  selector: 'app-user-ban',
+  imports: [ReasonFormComponent],
+  template: `
+    <app-reason-form
+      placeholder="Why this user will be banned"
+      i18n-placeholder="@@moderation.userBan.placeholder"
+      [dialog]="dialog()"
+      [title]="title()"
+      [action]="commentReport() ? withComment : userOnly"
+      [isLoading]="store.state() === 'loading'"
+      [maxLength]="320"
+      (confirmed)="ban($event)"
+    >
+      <ng-content />
+    </app-reason-form>
+  `,
+})
+export class UserBanComponent {
+  readonly dialog = input.required<DialogComponent>();
+  readonly title = input.required<string>();
+  readonly until = input.required<BanLength>();
+  /** What the moderator reads in the end. */
+  readonly done = input.required<string>();
+  // One of the two is given.
+  readonly userReport = input<UserReport>();
+  readonly commentReport = input<CommentReport>();
+  /** The number of the report. */
+  readonly userBanned = output<number>();
+
+  protected readonly store = inject(DecisionStore);
+  private readonly toasts = inject(ToastService);
+
+  protected readonly userOnly = $localize`:@@moderation.userBan.user:Ban user`;
+  protected readonly withComment = $localize`:@@moderation.userBan.comment:Delete comment and ban user`;
+
+  protected ban(reason: string): void {
+    const { user } = (this.userReport() ?? this.commentReport())!;
+    void this.store.banUser(
+      { userId: user.id, reason, until: this.until() },
+      {
+        onSuccess: () => this.settleReport(),
+        onError: ({ name, message }) => this.toasts.error(name, message),
+      },
+    );
+  }
+
+  private settleReport(): void {
+    const [userReport, commentReport] = [this.userReport(), this.commentReport()];
+    if (userReport) {
+      void this.store.deleteUserReport(userReport.id, { onSuccess: () => this.end(userReport.id) });
+    } else if (commentReport) {
+      void this.store.deleteUserComment(commentReport);
+      void this.store.deleteGameCommentReport(commentReport.id, {
+        onSuccess: () => this.end(commentReport.id),
+      });
+    }
+  }
+
+  private end(reportId: number): void {
+    this.toasts.success($localize`:@@moderation.userBan.done:User Banned`, this.done());
+    this.userBanned.emit(reportId);
+    this.dialog().close();
+  }
+}

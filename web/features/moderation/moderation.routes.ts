@@ -1,0 +1,47 @@
+import type { Routes } from '@angular/router';
+import { DownloadPendingGameHandler } from '@backend/pending-games/download-pending-game.handler';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import { roleGuard, roleMatchGuard } from '@kernel/routing/role.guards';
+import { authGuard } from '@kernel/routing/sign-in.guards';
+import * as handlers from './data/moderation.handlers';
+import { moderationUseCases } from './data/moderation.use-cases';
+import { BannedGamesComponent } from './panel/banned/banned-games.component';
+import { BannedJamsComponent } from './panel/banned/banned-jams.component';
+import { BugsReportsComponent } from './panel/bugs-reports/bugs-reports.component';
+import { ModComponent } from './panel/mod.component';
+import { ModerationPanelStore } from './panel/moderation-panel.store';
+import { PendingGamesComponent } from './panel/pending-games/pending-games.component';
+import { CommentsReportsComponent } from './panel/reports/comments-reports.component';
+import { GamesReportsComponent } from './panel/reports/games-reports.component';
+import { JamsReportsComponent } from './panel/reports/jams-reports.component';
+import { UsersReportsComponent } from './panel/reports/users-reports.component';
+import { WelcomeComponent } from './panel/welcome.component';
+
+const { ADMIN, MODERATOR } = AppConstants.ROLES;
+
+export const moderationRoutes: Routes = [
+  {
+    path: '',
+    component: ModComponent,
+    data: { role: [MODERATOR, ADMIN] },
+    canMatch: [roleMatchGuard],
+    canActivate: [authGuard, roleGuard],
+    providers: [
+      ModerationPanelStore,
+      moderationUseCases,
+      provideQueryBus([DownloadPendingGameHandler, ...Object.values(handlers)]),
+    ],
+    children: [
+      { path: '', pathMatch: 'full', component: WelcomeComponent },
+      { path: 'pending-games', component: PendingGamesComponent },
+      { path: 'games-reports', component: GamesReportsComponent },
+      { path: 'users-reports', component: UsersReportsComponent },
+      { path: 'jams-reports', component: JamsReportsComponent },
+      { path: 'comments-reports', component: CommentsReportsComponent },
+      { path: 'bugs-reports', component: BugsReportsComponent },
+      { path: 'banned-games', component: BannedGamesComponent },
+      { path: 'banned-jams', component: BannedJamsComponent },
+    ],
+  },
+];

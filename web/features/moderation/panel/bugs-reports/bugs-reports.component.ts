@@ -1,0 +1,94 @@
+import { Component, inject } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { LucideX } from '@lucide/angular';
+import { PagedListComponent } from '../list/paged-list.component';
+import { ModerationPanelStore } from '../moderation-panel.store';
+
+@Component({
+  selector: 'app-bugs-reports',
+  imports: [LucideX, PagedListComponent, RouterLink],
+  styles: `
+    ul {
+      display: grid;
+      gap: var(--space-2);
+      margin: 0;
+      padding: 0;
+      list-style: none;
+    }
+
+    li {
+      display: grid;
+      grid-template-columns: 3rem 1fr auto auto auto;
+      align-items: center;
+      gap: var(--space-1) var(--space-4);
+      padding: var(--space-2) var(--space-4);
+    }
+
+    .id,
+    time {
+      color: var(--color-text-soft);
+      font-size: var(--text-sm);
+    }
+
+    .bug {
+      min-width: 0;
+      overflow-wrap: anywhere;
+      white-space: pre-line;
+    }
+
+    @media (max-width: 760px) {
+      li {
+        grid-template-columns: auto 1fr auto 1.5rem;
+      }
+
+      .bug {
+        grid-row: 1;
+        grid-column: 1 / 4;
+      }
+
+      .id {
+        grid-row: 2;
+      }
+
+      time {
+        grid-column: 3 / 5;
+      }
+
+      button {
+        grid-row: 1;
+        grid-column: 4;
+        place-self: start end;
+        margin: calc(-1 * var(--space-2)) calc(-1 * var(--space-3)) 0 0;
+      }
+    }
+  `,
+  template: `
+    <app-paged-list list="bugsReports" [isSearchable]="false">
+      <ul>
+        @for (report of store.bugsReports(); track report.id) {
+          <li class="card">
+            <span class="id">#{{ report.id }}</span>
+            <span class="bug">{{ report.bug }}</span>
+            @if (report.reporter) {
+              <a [routerLink]="['/profile', report.reporter]">{{ report.reporter }}</a>
+            } @else {
+              <span></span>
+            }
+            <time>{{ report.date }}</time>
+            <button
+              type="button"
+              class="button button--icon button--quiet"
+              aria-label="Delete"
+              (click)="store.deleteBugReport(report.id)"
+            >
+              <svg lucideX [size]="20"></svg>
+            </button>
+          </li>
+        }
+      </ul>
+    </app-paged-list>
+  `,
+})
+export class BugsReportsComponent {
+  protected readonly store = inject(ModerationPanelStore);
+}

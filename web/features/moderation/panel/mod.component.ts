@@ -1,0 +1,73 @@
+import { Component, inject } from '@angular/core';
+import { RouterLink, RouterLinkActive, RouterOutlet } from '@angular/router';
+import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { ModerationPanelStore } from './moderation-panel.store';
+
+/** The frame of the moderation panel. Its pages are in English in both builds, but for a few words. */
+@Component({
+  selector: 'app-mod',
+  imports: [LoaderComponent, RouterLink, RouterLinkActive, RouterOutlet],
+  styles: `
+    nav {
+      display: flex;
+      flex-wrap: wrap;
+      gap: var(--space-2);
+      margin-bottom: var(--space-6);
+      padding-bottom: var(--space-4);
+      border-bottom: 1px solid var(--color-line);
+    }
+
+    .active {
+      border-color: transparent;
+      background: var(--color-brand);
+      color: var(--color-on-brand);
+    }
+
+    .busy {
+      display: grid;
+      place-items: center;
+      height: var(--space-8);
+    }
+  `,
+  template: `
+    <div class="page">
+      <h1 class="visually-hidden">Moderation panel</h1>
+      <nav aria-label="Moderation">
+        @for (tab of tabs; track tab.path) {
+          <a
+            class="button button--small"
+            routerLinkActive="active"
+            ariaCurrentWhenActive="page"
+            [routerLink]="['/moderation', tab.path]"
+          >
+            {{ tab.title }}
+          </a>
+        }
+      </nav>
+      <router-outlet />
+      <div class="busy">
+        @if (store.state() === 'loading') {
+          <qg-loader />
+        }
+      </div>
+    </div>
+  `,
+})
+export class ModComponent {
+  protected readonly store = inject(ModerationPanelStore);
+  protected readonly tabs = [
+    { path: 'pending-games', title: 'Pending Games' },
+    { path: 'games-reports', title: 'Games Reports' },
+    { path: 'users-reports', title: 'Users Reports' },
+    { path: 'jams-reports', title: 'Jams Reports' },
+    { path: 'comments-reports', title: 'Comments Reports' },
+    { path: 'bugs-reports', title: 'Bugs Reports' },
+    { path: 'banned-games', title: 'Banned Games' },
+    { path: 'banned-jams', title: 'Banned Jams' },
+  ];
+
+  constructor() {
+    hideFromSearchEngines();
+  }
+}

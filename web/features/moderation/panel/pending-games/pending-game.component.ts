@@ -1,0 +1,67 @@
+import { DatePipe } from '@angular/common';
+import { Component, DOCUMENT, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { LucideChevronDown, LucideDownload } from '@lucide/angular';
+import type { PendingGameRow } from '@kernel/records/moderation';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { DialogUnapproveMod } from '../../dialogs/dialog-unapprove-mod.component';
+import { ModerationPanelStore } from '../moderation-panel.store';
+
+/** A submitted game, with all that a moderator needs to judge it. */
+@Component({
+  selector: 'app-pending-game',
+  imports: [
+    DatePipe,
+    DialogComponent,
+    DialogUnapproveMod,
+    LoaderComponent,
+    LucideChevronDown,
+    LucideDownload,
+    RouterLink,
+  ],
+  styleUrl: './pending-game.component.css',
+  templateUrl: './pending-game.component.html',
+})
+export class PendingGameComponent {
+  readonly game = input.required<PendingGameRow>();
+
+  protected readonly store = inject(ModerationPanelStore);
+  private readonly toasts = inject(ToastService);
+  private readonly window = inject(DOCUMENT).defaultView;
+
+  protected readonly builds = computed(() =>
+    (['windows', 'mac', 'linux', 'html'] as const).filter((os) => this.game()[`${os}File`]),
+  );
+
+  protected readonly requirements = computed(() => {
+    const { os, cpu, gpu, ram, storage, other } = this.game().requirements;
+    return [
+      { label: $localize`:@@moderation.requirements.os:OS:`, value: os },
+      { label: 'CPU:', value: cpu },
+      { label: 'GPU:', value: gpu },
+      { label: 'RAM:', value: ram },
+      { label: $localize`:@@moderation.requirements.storage:STORAGE:`, value: storage ?? '' },
+      { label: $localize`:@@moderation.requirements.other:OTHER:`, value: other },
+    ].filter(({ value }, index) => value || index === 4);
+  });
+
+  protected download(os: string): void {
+    void this.store.downloadPendingGame(
+      { pendingGameId: this.game().id, os },
+      { onSuccess: (address) => this.window?.open(address, '_blank') },
+    );
+  }
+
+  protected approve(): void {
+    void this.store.approveGame(this.game().id, {
+      onSuccess: () =>
+        this.toasts.success(
+          $localize`:@@moderation.approved.title:Game Approved`,
+          $localize`:@@moderation.approved.text:The game is approved and the user notified`,
+        ),
+      onError: ({ name, message }) => this.toasts.error(name, message),
+    });
+  }
+}

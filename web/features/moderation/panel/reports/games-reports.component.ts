@@ -1,0 +1,70 @@
+import { Component, inject } from '@angular/core';
+import { LucideShield } from '@lucide/angular';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
+import { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { DialogBanGameMod } from '../../dialogs/dialog-ban-game-mod.component';
+import { PagedListComponent } from '../list/paged-list.component';
+import { ModerationPanelStore } from '../moderation-panel.store';
+import { ReportCardComponent } from './report-card.component';
+
+@Component({
+  selector: 'app-games-reports',
+  imports: [
+    DialogBanGameMod,
+    DialogComponent,
+    LucideShield,
+    PagedListComponent,
+    ReportCardComponent,
+    SrcsetPipe,
+  ],
+  styles: `
+    .rows {
+      display: grid;
+      gap: var(--space-4);
+    }
+  `,
+  template: `
+    <app-paged-list list="gameReports">
+      <div class="rows">
+        @for (report of store.gameReports(); track report.id) {
+          <app-report-card
+            [report]="report"
+            [name]="report.game.title"
+            [picture]="bucket + '/games/' + (report.game.cover | srcset: 'small')"
+            [link]="['/games', report.game.id]"
+          >
+            <div class="button-row">
+              <button
+                type="button"
+                class="button button--small"
+                (click)="store.deleteGameReport(report.id)"
+              >
+                DISCARD REPORT
+              </button>
+              <button
+                type="button"
+                class="button button--small button--danger"
+                (click)="banGameDialog.open()"
+              >
+                <svg lucideShield [size]="16"></svg>
+                BAN GAME
+              </button>
+            </div>
+            <qg-dialog #banGameDialog width="500px">
+              <ban-game-dialog-mod
+                [dialog]="banGameDialog"
+                [data]="{ reportId: report.id, gameId: report.game.id }"
+                (gameBanned)="store.deleteGameReport($event)"
+              />
+            </qg-dialog>
+          </app-report-card>
+        }
+      </div>
+    </app-paged-list>
+  `,
+})
+export class GamesReportsComponent {
+  protected readonly store = inject(ModerationPanelStore);
+  protected readonly bucket = AppConstants.BUCKET;
+}

@@ -1,0 +1,66 @@
+import { DatePipe } from '@angular/common';
+import { Component, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { GameReport } from '@kernel/records/moderation';
+
+/** What was reported, why, when and by whom. What can be done about it stands inside. */
+@Component({
+  selector: 'app-report-card',
+  imports: [DatePipe, RouterLink],
+  host: { class: 'card' },
+  styles: `
+    :host {
+      position: relative;
+      display: flex;
+      gap: var(--space-4);
+    }
+
+    img {
+      width: 5.5rem;
+      aspect-ratio: 1;
+      border-radius: var(--radius-md);
+      background: var(--color-raised);
+      object-fit: cover;
+    }
+
+    .about {
+      flex: 1;
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+
+    h2 {
+      margin: 0;
+      font-size: var(--text-lg);
+    }
+
+    .source {
+      margin: 0 0 var(--space-3);
+      color: var(--color-text-soft);
+      font-size: var(--text-sm);
+    }
+
+    .reason {
+      margin: 0 0 var(--space-4);
+    }
+  `,
+  template: `
+    <a [routerLink]="link()"><img loading="lazy" [src]="picture()" [alt]="name()" /></a>
+    <div class="about">
+      <h2>{{ name() }}</h2>
+      <p class="source">
+        Reported: {{ report().date | date: 'mediumDate' }} by
+        <a [routerLink]="['/profile', report().reporter.id]">{{ report().reporter.name }}</a>
+      </p>
+      <p class="reason">{{ report().reason }}</p>
+      <ng-content />
+    </div>
+  `,
+})
+export class ReportCardComponent {
+  readonly report = input.required<Pick<GameReport, 'date' | 'reason' | 'reporter'>>();
+  readonly name = input.required<string>();
+  readonly picture = input.required<string>();
+  /** The page of what was reported. */
+  readonly link = input.required<readonly (string | number)[]>();
+}
