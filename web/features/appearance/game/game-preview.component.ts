@@ -46,7 +46,8 @@ import { SampleCommentsComponent } from '../sample-comments.component';
       margin-top: var(--space-1);
       padding: var(--space-1);
       border-radius: var(--radius-sm);
-      background: var(--color-brand);
+      background: var(--color-play);
+      color: var(--color-on-play);
       font-weight: 600;
       text-align: center;
     }

@@ -1,4 +1,13 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LucideInfo, LucideMoveVertical, LucidePlus, LucideTrash2 } from '@lucide/angular';
 import { ResizeDirective } from '@ui-kit/directives/resize.directive';
@@ -58,10 +67,16 @@ export class AppearancePanelComponent {
   readonly leave = output<void>();
 
   protected readonly store = inject(AppearanceEditorStore);
+  private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
   protected readonly missing = computed(() =>
     [BACKGROUND, BORDER, SHADOW, TEXT].filter(({ name }) => !this.store.basicStyles()[name]),
   );
   protected readonly present = computed(() =>
     [BORDER, TEXT, SHADOW, BACKGROUND].filter(({ name }) => this.store.basicStyles()[name]),
   );
+
+  constructor() {
+    // Whoever works with the keyboard goes on here.
+    afterNextRender(() => this.panel().nativeElement.focus({ preventScroll: true }));
+  }
 }

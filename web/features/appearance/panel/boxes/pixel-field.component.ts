@@ -7,7 +7,8 @@ import type { Amount } from '../../basic-styles/style-kind';
   styles: `
     :host {
       display: block;
-      width: 7.5rem;
+      flex: 1 1 5.5rem;
+      max-width: 7.5rem;
     }
 
     .field {

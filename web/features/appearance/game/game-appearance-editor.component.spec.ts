@@ -1,0 +1,40 @@
+import { inputBinding, signal, twoWayBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { GAME_SECTIONS, type GameSection, GamesService } from '@kernel/ports/games.service';
+import type { Game } from '@kernel/records/game';
+import type { LookOf } from '../editor/appearance-editor';
+import { GameAppearanceEditorComponent } from './game-appearance-editor.component';
+
+describe('GameAppearanceEditorComponent', () => {
+  it.each([
+    [null, 8],
+    ['build.zip', 10],
+  ])('offers the sections of a game with the build %s, and saves all', async (htmlFile, tabs) => {
+    const updateCss = vi.fn().mockResolvedValue(undefined);
+    TestBed.configureTestingModule({
+      providers: [provideRouter([]), { provide: GamesService, useValue: { updateCss } }],
+    });
+    const styles = { playButton: '{"color":"red"}' };
+    const game = { id: 5, title: 'Comet', images: [], styles, htmlFile } as unknown as Game;
+    const look = {} as LookOf<GameSection>;
+    const fixture = TestBed.createComponent(GameAppearanceEditorComponent, {
+      bindings: [
+        inputBinding('game', () => game),
+        inputBinding('trustedCSS', () => look),
+        twoWayBinding('trustedCSSEdit', signal(look)),
+      ],
+    });
+    await fixture.whenStable();
+    fixture.componentInstance.open(game);
+    await fixture.whenStable();
+    const page = fixture.nativeElement as HTMLElement;
+    expect(page.querySelectorAll('.tabs button')).toHaveLength(tabs);
+
+    page.querySelector<HTMLElement>('.button--primary')!.click();
+    const [{ gameId, playButton, ...others }] = updateCss.mock.lastCall!;
+    expect(gameId).toBe(5);
+    expect(playButton.toPrimitives()).toBe('{"color":"red"}');
+    expect(Object.keys(others)).toHaveLength(GAME_SECTIONS.length - 1);
+  });
+});
