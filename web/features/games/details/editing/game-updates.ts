@@ -5,7 +5,9 @@ import { UpdatePendingGameUseCase } from '@backend/pending-games/update-pending-
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import { GetGameQuery } from '@kernel/queries/games.queries';
+import { GetPendingGameQuery } from '@kernel/queries/pending-games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
+import type { GameBuilds } from '@kernel/records/game';
 import type { Genre } from '@kernel/records/genre';
 import { processGameDescription } from '../description/process-game-description';
 import type { ShownGame } from '../game-details.state';
@@ -59,6 +61,19 @@ export function gameUpdates(store: GamePage) {
       store.setUpdateLoading(false);
       if (failure) hooks.onError(failure);
       else hooks.onSuccess();
+    },
+
+    /** After builds have been replaced. */
+    async refreshBuilds(): Promise<void> {
+      const { id } = store.game()!;
+      const [found, failure] = await toResultPair<{ game: GameBuilds }>(
+        store.isPendingGame()
+          ? queryBus.execute(new GetPendingGameQuery({ pendingGameId: id }))
+          : queryBus.execute(new GetGameQuery({ gameId: id })),
+      );
+      if (failure) return console.error(failure);
+      const { windowsFile, linuxFile, macFile, htmlFile } = found.game;
+      store.patchGame({ windowsFile, linuxFile, macFile, htmlFile });
     },
 
     async updateCover(cover: File, hooks: Hooks): Promise<void> {

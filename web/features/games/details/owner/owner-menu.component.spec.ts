@@ -12,24 +12,27 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import { GameDetailsStore } from '../game-details.store';
 import { OwnerMenuComponent } from './owner-menu.component';
 
-interface Pictures {
+interface Shown {
   images: string[];
+  windowsVersion?: string;
+  linuxVersion?: string;
+  linuxFile?: string;
   imageNames?: string[];
   videos?: string[];
 }
 
 describe('OwnerMenuComponent', () => {
-  const game = signal<Pictures & { id: number }>({ id: 5, images: [] });
+  const game = signal<Shown & { id: number }>({ id: 5, images: [] });
   let element: HTMLElement;
   let toasts: string[];
   let settle: () => Promise<unknown>;
 
-  async function show(pictures: Pictures, isPendingGame = false) {
+  async function show(pictures: Shown, isPendingGame = false) {
     game.set({ id: 5, videos: [], ...pictures });
     const store = {
       game,
       isPendingGame: signal(isPendingGame),
-      patchGame: (changes: Partial<Pictures>) => game.update((old) => ({ ...old, ...changes })),
+      patchGame: (changes: Partial<Shown>) => game.update((old) => ({ ...old, ...changes })),
     };
     TestBed.configureTestingModule({
       providers: [
@@ -113,5 +116,27 @@ describe('OwnerMenuComponent', () => {
     press('.video button');
     expect(await answer('games/5/delete-video', {})).toEqual({ videoName: 'v1' });
     expect(game().videos).toEqual(['v2']);
+  });
+
+  it('takes a deleted build off the page, but not the last one', async () => {
+    await show({ images: ['a'], windowsVersion: '1', linuxVersion: '2', linuxFile: 'l.zip' });
+    const dialog = 'qg-delete-game-version-dialog';
+    const tiles = () => [...element.querySelectorAll<HTMLElement>(`${dialog} .tiles button`)];
+    expect(tiles().map(({ textContent }) => textContent.trim().split(/\s+/)[0])).toEqual([
+      'Windows',
+      'Linux',
+    ]);
+    expect(element.querySelector<HTMLButtonElement>(`${dialog} .button--danger`)!.disabled).toBe(
+      true,
+    );
+    tiles()[1]!.click();
+    await settle();
+    press(`${dialog} .button--danger`);
+    await answer('games/5/remove-version', { message: 'A game keeps at least one build' }, 400);
+    expect(game()).toMatchObject({ linuxVersion: '2', linuxFile: 'l.zip' });
+    press(`${dialog} .button--danger`);
+    expect(await answer('games/5/remove-version', {})).toEqual({ version: 'linux' });
+    expect(game()).toMatchObject({ windowsVersion: '1', linuxVersion: '', linuxFile: null });
+    expect(toasts).toEqual([expect.stringContaining('at least one'), 'Build deleted correctly']);
   });
 });

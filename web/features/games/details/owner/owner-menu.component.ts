@@ -1,7 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideClapperboard, LucideImages, LucideNewspaper } from '@lucide/angular';
+import {
+  LucideClapperboard,
+  LucideImages,
+  LucideNewspaper,
+  LucidePackageCheck,
+  LucidePackageMinus,
+} from '@lucide/angular';
+import { DialogUpdateGame } from '@features/publishing/index';
+import { MatchesDirective } from '@kernel/directives/matches.directive';
+import type { BuildPlatform } from '@kernel/ports/build-upload';
+import type { GameVersions } from '@kernel/records/game';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { DialogDeleteGameVersion } from '../builds/dialog-delete-game-version.component';
 import { GameDetailsStore } from '../game-details.store';
 import { type DeletedImage, DialogUploadImages } from '../images/dialog-upload-images.component';
 import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
@@ -11,11 +22,16 @@ import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
   selector: 'app-owner-menu',
   imports: [
     DialogComponent,
+    DialogDeleteGameVersion,
+    DialogUpdateGame,
     DialogUploadImages,
     DialogUploadVideo,
     LucideClapperboard,
     LucideImages,
     LucideNewspaper,
+    LucidePackageCheck,
+    LucidePackageMinus,
+    MatchesDirective,
     RouterLink,
   ],
   template: `
@@ -51,12 +67,48 @@ import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
             (videosUpdated)="applyUpdatedVideo($event)"
           />
         </qg-dialog>
-        <!-- The entries for events, tutorials and builds take their places here. -->
+        <!-- The entries for events and tutorials take their places here. -->
         <a class="menu-entry" [routerLink]="['/games', game.urlIdentifier || game.id, 'news']">
           <svg lucideNewspaper [size]="20"></svg>
           <ng-container i18n="@@games.owner.news">News</ng-container>
         </a>
+
+        <button type="button" class="menu-entry" (click)="deletionDialog.open()">
+          <svg lucidePackageMinus [size]="20"></svg>
+          <ng-container i18n="@@games.builds.title">Delete a build</ng-container>
+        </button>
+        <qg-dialog #deletionDialog width="650px">
+          <qg-delete-game-version-dialog
+            [dialog]="deletionDialog"
+            [gameId]="game.id"
+            [windowsVersion]="game.windowsVersion"
+            [linuxVersion]="game.linuxVersion"
+            [macVersion]="game.macVersion"
+            [htmlVersion]="game.htmlVersion"
+            (versionDeleted)="applyDeletedVersion($event)"
+          />
+        </qg-dialog>
       }
+      <ng-container *matches="{ screen: 'desktop', breakpoint: 'medium' }">
+        <button type="button" class="menu-entry" (click)="updateDialog.open()">
+          <svg lucidePackageCheck [size]="20"></svg>
+          <ng-container i18n="@@games.owner.update">Update builds</ng-container>
+        </button>
+        <qg-dialog #updateDialog width="650px">
+          <qg-update-game-dialog
+            [dialog]="updateDialog"
+            [gameId]="game.id"
+            [gameTitle]="game.title"
+            [gameWindowsVersion]="game.windowsVersion"
+            [gameLinuxVersion]="game.linuxVersion"
+            [gameMacVersion]="game.macVersion"
+            [gameHtmlVersion]="game.htmlVersion"
+            [isPendingGame]="store.isPendingGame()"
+            [isJamGame]="!!game.jam"
+            (gameUpdated)="applyNewVersion($event)"
+          />
+        </qg-dialog>
+      </ng-container>
     }
   `,
   styles: `
@@ -87,6 +139,16 @@ export class OwnerMenuComponent {
   protected applyDeletedVideo(video: string): void {
     const videos = this.store.game()!.videos.filter((kept) => kept !== video);
     this.store.patchGame({ videos });
+  }
+
+  protected applyDeletedVersion(platform: BuildPlatform): void {
+    this.store.patchGame({ [`${platform}File`]: null, [`${platform}Version`]: '' });
+  }
+
+  protected applyNewVersion(versions: GameVersions): void {
+    this.store.patchGame(versions);
+    // Only the record tells the names under which the new files are kept.
+    void this.store.refreshBuilds();
   }
 
   protected applyUpdatedVideo(videos: string[]): void {
