@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { findImageError } from './advanced-step/find-image-error';
 import { openTasks } from './open-tasks';
 import { pendingGameUpload } from './pending-game-upload';
+import { newEpisode } from '../shared/tutorials/tutorial-forms';
 import { UploadForms } from './upload-forms';
 
 const picture = new File(['x'], 'a.png');
@@ -63,7 +64,7 @@ describe('the forms of a new game', () => {
     forms.advancedInformationForm.patchValue({ urlIdentifier: 'My Cool_Game', os: 'Any' });
     forms.technicalInformationForm.patchValue({ engine: 'Other', teamSize: '2' });
     forms.gameEngineOther.setValue('Own');
-    const episode = forms.newEpisode();
+    const episode = newEpisode();
     episode.controls.parts.at(0).patchValue({ type: 'code', value: 'x = 1' });
     forms.codeAndTutorialsForm.push(episode);
     const game = upload();

@@ -3,6 +3,7 @@ import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 import type { GameRequirements } from '@kernel/records/game';
 import { OTHER_ENGINE } from '../shared/engines';
+import { episodesOf } from '../shared/tutorials/tutorial-forms';
 import type { UploadForms } from './upload-forms';
 import { NO_JAM } from './upload.store';
 
@@ -20,10 +21,7 @@ interface Origin {
 }
 
 function tutorials({ codeAndTutorialsForm }: UploadForms): string | undefined {
-  const episodes = codeAndTutorialsForm.getRawValue().map(({ title, parts }) => ({
-    title,
-    parts: parts.map(({ value, ...part }) => ({ ...part, content: value })),
-  }));
+  const episodes = episodesOf(codeAndTutorialsForm);
   return episodes.length > 0 ? JSON.stringify(episodes) : undefined;
 }
 

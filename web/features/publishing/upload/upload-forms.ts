@@ -1,11 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
-import {
-  FormArray,
-  FormControl,
-  NonNullableFormBuilder,
-  type ValidatorFn,
-  Validators,
-} from '@angular/forms';
+import { FormControl, NonNullableFormBuilder, type ValidatorFn, Validators } from '@angular/forms';
 import {
   kebabCaseValidator,
   maxChipsValidator,
@@ -17,6 +11,7 @@ import type { JamCustomField } from '@kernel/records/jam';
 import { MAX_COVER_SIZE } from '../shared/pictures/cover-picker.component';
 import { NewScreenshots } from '../shared/pictures/new-screenshots';
 import { PickedPicture } from '../shared/pictures/picked-picture';
+import { formOfEpisodes } from '../shared/tutorials/tutorial-forms';
 import { NO_JAM } from './upload.store';
 
 /** Blanks and capitals are no fault: the address is sent in kebab case. */
@@ -65,7 +60,7 @@ export class UploadForms {
   /** Names the engine when it is none of those on offer. */
   readonly gameEngineOther = this.forms.control('', Validators.required);
 
-  readonly codeAndTutorialsForm = new FormArray<Episode>([]);
+  readonly codeAndTutorialsForm = formOfEpisodes([]);
 
   readonly gameFileForm = this.forms.group({
     windowsFile: file(),
@@ -101,20 +96,6 @@ export class UploadForms {
     this.customFieldsForm.set(this.formFor(questions));
   }
 
-  newPart() {
-    return this.forms.group({
-      type: 'video' as 'video' | 'code' | 'text',
-      title: '',
-      value: '',
-      language: 'js',
-      description: '',
-    });
-  }
-
-  newEpisode() {
-    return this.forms.group({ title: '', parts: this.forms.array([this.newPart()]) });
-  }
-
   private formFor(questions: readonly JamCustomField[]) {
     return this.forms.array(
       questions.map(({ type, options }) =>
@@ -125,6 +106,3 @@ export class UploadForms {
     );
   }
 }
-
-export type Episode = ReturnType<UploadForms['newEpisode']>;
-export type EpisodePart = ReturnType<UploadForms['newPart']>;

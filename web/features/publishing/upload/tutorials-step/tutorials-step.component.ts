@@ -1,55 +1,17 @@
 import { Component, inject } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
-import { LucidePlus, LucideTrash2 } from '@lucide/angular';
+import { TutorialsEditorComponent } from '../../shared/tutorials/tutorials-editor.component';
 import { UploadForms } from '../upload-forms';
-import { TitleEditorComponent } from './title-editor.component';
-import { TutorialPartComponent } from './tutorial-part.component';
 
 /** How the game was made, told in episodes and their parts. */
 @Component({
   selector: 'app-upload-tutorials-step',
-  imports: [
-    LucidePlus,
-    LucideTrash2,
-    ReactiveFormsModule,
-    TitleEditorComponent,
-    TutorialPartComponent,
-  ],
-  templateUrl: './tutorials-step.component.html',
-  styleUrls: ['../step.css', './tutorials-step.component.css'],
+  imports: [TutorialsEditorComponent],
+  styleUrl: '../step.css',
+  template: `
+    <h2 i18n="@@publishing.tutorials.heading">Code & Development Tutorials (optional)</h2>
+    <app-tutorials-editor [episodes]="forms.codeAndTutorialsForm" />
+  `,
 })
 export class TutorialsStepComponent {
   protected readonly forms = inject(UploadForms);
-  protected readonly episodes = this.forms.codeAndTutorialsForm;
-  protected readonly removeEpisode = $localize`:@@publishing.tutorials.removeEpisode:Remove this episode`;
-  protected readonly removePart = $localize`:@@publishing.tutorials.removePart:Remove this part`;
-
-  protected addNewCodeAndTutorialsEpisode(): void {
-    this.episodes.push(this.forms.newEpisode());
-    this.episodes.markAsDirty();
-  }
-
-  protected addNewCodeAndTutorialsPart(episode: number): void {
-    this.episodes.at(episode).controls.parts.push(this.forms.newPart());
-  }
-
-  protected deleteCodeAndTutorialsPart({ episode, part }: { episode: number; part: number }): void {
-    this.episodes.at(episode).controls.parts.removeAt(part);
-  }
-
-  protected deleteCodeAndTutorialsEpisode(episode: number): void {
-    this.episodes.removeAt(episode);
-  }
-
-  protected episodeHeading(number: number, title: string): string {
-    return title
-      ? $localize`:@@publishing.tutorials.titledEpisode:Episode ${number}:number: - ${title}:title:`
-      : $localize`:@@publishing.tutorials.episode:Episode ${number}:number:`;
-  }
-
-  protected partHeading(number: number, title: string): string {
-    return title
-      ? $localize`:@@publishing.tutorials.titledPart:Part ${number}:number: - ${title}:title:`
-      : $localize`:@@publishing.tutorials.part:Part ${number}:number:`;
-  }
 }

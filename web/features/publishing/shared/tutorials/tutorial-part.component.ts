@@ -4,8 +4,8 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { CodeViewerComponent } from '@ui-kit/code-viewer/code-viewer.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
-import { richTextConfig } from '../../shared/rich-text-config';
-import type { EpisodePart } from '../upload-forms';
+import { richTextConfig } from '../rich-text-config';
+import type { EpisodePart } from './tutorial-forms';
 
 const LABELS = AppConstants.CODE_AND_TUTORIALS_TYPE_LOCALES;
 

@@ -1,0 +1,62 @@
+import { FormArray, FormControl, FormGroup } from '@angular/forms';
+import type { TutorialEpisode, TutorialPart } from '@kernel/records/tutorial';
+
+const BLANK: TutorialPart = {
+  title: '',
+  type: 'video',
+  content: '',
+  language: 'js',
+  description: '',
+};
+
+const control = <Value>(value: Value) => new FormControl(value, { nonNullable: true });
+
+export function newPart({ title, type, content, language, description } = BLANK) {
+  return new FormGroup({
+    title: control(title),
+    type: control(type),
+    value: control(content),
+    language: control(language),
+    description: control(description),
+  });
+}
+
+export function newEpisode({ title, parts }: TutorialEpisode = { title: '', parts: [BLANK] }) {
+  return new FormGroup({
+    title: control(title),
+    parts: new FormArray(parts.map((part) => newPart(part))),
+  });
+}
+
+export type EpisodePart = ReturnType<typeof newPart>;
+export type Episode = ReturnType<typeof newEpisode>;
+export type CodeAndTutorialsForm = FormArray<Episode>;
+
+/** The form of a course that is already there; only code keeps a language and a description. */
+export const formOfEpisodes = (episodes: readonly TutorialEpisode[]): CodeAndTutorialsForm =>
+  new FormArray(
+    episodes.map(({ title, parts }) =>
+      newEpisode({
+        title,
+        parts: parts.map((part) =>
+          part.type === 'code' ? part : { ...part, language: null, description: null },
+        ),
+      }),
+    ),
+  );
+
+/** What has been written. Episodes without parts have nothing to tell. */
+export const episodesOf = (form: CodeAndTutorialsForm): TutorialEpisode[] =>
+  form
+    .getRawValue()
+    .filter(({ parts }) => parts.length > 0)
+    .map(({ title, parts }) => ({
+      title,
+      parts: parts.map(({ title, type, value, language, description }) => ({
+        title,
+        type,
+        content: value,
+        language,
+        description,
+      })),
+    }));
