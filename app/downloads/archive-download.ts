@@ -1,10 +1,12 @@
-import type { IncomingMessage } from 'node:http';
 import { setTimeout as wait } from 'node:timers/promises';
 import { failureOf } from './failure.ts';
 import { FileWriter } from './file-writer.ts';
 import { RangedRequests, receive, type ByteRange } from './ranged-requests.ts';
 
 const TRIES = 3;
+
+/** So much is asked for at once: a request for each small part would cost a third of the speed. */
+const REQUEST_SIZE = 100 * 1024 * 1024;
 
 export interface ArchiveDownloadOptions {
   readonly source: string;
@@ -32,14 +34,11 @@ export class ArchiveDownload {
     const writer = await FileWriter.open(file, position);
     const requests = new RangedRequests(source, signal);
     try {
-      let next: Promise<IncomingMessage> | undefined;
-      for (const [index, range] of ranges.entries()) {
-        const current = next ?? requests.get(range);
-        const following = ranges[index + 1];
-        // Already asked for while this part is on its way, so that the line never rests.
-        next = following && requests.get(following);
-        next?.catch(() => undefined);
-        await this.#fetch(range, current, requests, writer);
+      for (const part of ranges) {
+        const size = part.end + 1 - writer.position;
+        if (size >= REQUEST_SIZE || part === ranges.at(-1)) {
+          await this.#fetch(part.end, requests, writer);
+        }
       }
     } catch (error) {
       if (!signal.aborted) {
@@ -53,28 +52,28 @@ export class ArchiveDownload {
     return writer.position;
   }
 
-  async #fetch(
-    { end }: ByteRange,
-    answer: Promise<IncomingMessage>,
-    requests: RangedRequests,
-    writer: FileWriter,
-  ): Promise<void> {
-    for (let attempt = 1; ; attempt++) {
+  /** Each try goes on where the one before has ended; those that brought something don't count. */
+  async #fetch(end: number, requests: RangedRequests, writer: FileWriter): Promise<void> {
+    const { signal, onProgress } = this.#options;
+    let reached = -1;
+    let tries = 0;
+    for (;;) {
       try {
-        return await receive(await answer, (chunk) => {
+        const answer = await requests.get({ start: writer.position, end });
+        return await receive(answer, (chunk) => {
           const room = writer.write(chunk);
-          this.#options.onProgress(writer.position);
+          onProgress(writer.position);
           return room;
         });
       } catch (error) {
         const failure = failureOf(error);
         const canRecover = failure === 'connection' || failure === 'server';
-        if (attempt === TRIES || !canRecover || this.#options.signal.aborted) throw error;
+        tries = writer.position > reached ? 1 : tries + 1;
+        reached = writer.position;
+        if (tries === TRIES || !canRecover || signal.aborted) throw error;
         console.error('A part did not arrive, trying again:', error);
         // A line that broke needs time to come back.
-        const pause = failure === 'connection' ? attempt * 2000 : 200;
-        await wait(pause, undefined, { signal: this.#options.signal });
-        answer = requests.get({ start: writer.position, end });
+        await wait(failure === 'connection' ? tries * 2000 : 200, undefined, { signal });
       }
     }
   }

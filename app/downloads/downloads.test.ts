@@ -243,7 +243,7 @@ for (const [name, reason, prepare] of failures) {
   });
 }
 
-test('goes on when the line is back, also with the part that was asked for ahead', async () => {
+test('goes on where the line broke', async () => {
   await using home = await LauncherHome.make();
   const archive = await game();
   storage.files.set(NATIVE, archive);

@@ -12,8 +12,6 @@ export interface ByteRange {
 /** A line that says nothing for so long is lost. */
 const SILENCE = 30_000;
 
-const isSilent = () => new DownloadError('connection', 'The line has gone silent');
-
 /** Asks for parts of one file over connections that stay open. */
 export class RangedRequests {
   readonly #url: URL;
@@ -35,12 +33,10 @@ export class RangedRequests {
       headers: { range: `bytes=${start}-${end}` },
       signal: this.#signal,
     });
-    request.setTimeout(SILENCE, () => request.destroy(isSilent()));
+    request.setTimeout(SILENCE, () =>
+      request.destroy(new DownloadError('connection', 'The line has gone silent')),
+    );
     const [response] = (await once(request, 'response')) as [IncomingMessage];
-    // It may have to wait until somebody reads it, and may break down meanwhile.
-    request.setTimeout(0);
-    response.on('error', () => undefined);
-
     const length = Number(response.headers['content-length']);
     if (response.statusCode !== 206 || length !== end - start + 1) {
       response.destroy();
@@ -63,16 +59,7 @@ export function receive(
   take: (chunk: Buffer) => Promise<void> | undefined,
 ): Promise<void> {
   return new Promise((done, fail) => {
-    const breakDown = () =>
-      fail(answer.errored ?? new DownloadError('connection', 'The line has ended'));
-    if (answer.destroyed) return breakDown();
-
-    const silence = setTimeout(() => {
-      if (answer.isPaused()) silence.refresh();
-      else answer.destroy(isSilent());
-    }, SILENCE);
     answer.on('data', (chunk: Buffer) => {
-      silence.refresh();
       const room = take(chunk);
       if (!room) return;
       answer.pause();
@@ -82,9 +69,8 @@ export function receive(
       );
     });
     answer.on('end', done);
-    answer.on('close', () => {
-      clearTimeout(silence);
-      breakDown();
-    });
+    answer.on('close', () =>
+      fail(answer.errored ?? new DownloadError('connection', 'The line has ended')),
+    );
   });
 }
