@@ -1,24 +1,16 @@
 import { spawn, type ChildProcess } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdtemp, rm } from 'node:fs/promises';
-import { createServer, type AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import puppeteer, { type Browser, type Page } from 'puppeteer-core';
 import { startVirtualDisplay, stopVirtualDisplay } from '../../app/testing/virtual-display.ts';
 import type { Platform } from '../../server/platform.ts';
+import { freePort } from '../../server/testing/test-platform.ts';
 import { SlowLine } from './slow-line.ts';
 
 const MAIN = resolve(import.meta.dirname, '../../app/main.ts');
-
-async function freePort(): Promise<number> {
-  const server = createServer().listen(0, '127.0.0.1');
-  await once(server, 'listening');
-  const { port } = server.address() as AddressInfo;
-  server.close();
-  return port;
-}
 
 /** The launcher in real windows, with a data folder of its own. */
 export class Launcher {

@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto';
 import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -36,9 +35,16 @@ export interface TestUser {
 export const tokenData = (token: string): { id: number; hasPassword: boolean; has2fa: boolean } =>
   JSON.parse(Buffer.from(token.split('.')[1]!, 'base64url').toString()).data;
 
-/** A free port below those that the system gives to outgoing connections, so that it stays free. */
+/**
+ * Each process of a test run has ports of its own, below those that the system gives to outgoing
+ * connections: nobody takes one while a test's server starts again.
+ */
+const PORTS = 20;
+const FIRST_PORT = 20_000 + (process.pid % 600) * PORTS;
+let portsGiven = 0;
+
 export async function freePort(): Promise<number> {
-  const port = randomInt(20_000, 32_000);
+  const port = FIRST_PORT + (portsGiven++ % PORTS);
   const probe = createServer();
   const isFree = await new Promise<boolean>((done) => {
     probe.once('error', () => done(false));
