@@ -114,9 +114,9 @@ describe('a game that waits for approval', () => {
     assert.equal(game.imageNames[0], imageNames[1]);
   });
 
-  /** Sends the build that `submit` has announced. */
-  async function upload(id: number, file: Buffer): Promise<void> {
-    const build = { fileName: 'a.zip', isHtmlGame: false, isJamGame: false };
+  /** Sends a build that was announced. */
+  async function upload(id: number, file: Buffer, fileName = 'a.zip'): Promise<void> {
+    const build = { fileName, isHtmlGame: fileName === 'web.zip', isJamGame: false };
     const { token } = developer;
     const opened = await platform.call(`POST /api/pending-games/${id}/init-upload`, {
       token,
@@ -130,7 +130,13 @@ describe('a game that waits for approval', () => {
   }
 
   it('becomes a game with all its files when staff approve it', async () => {
-    const fields = { title: 'Approved', urlIdentifier: 'approved', immediatePublish: 'true' };
+    const fields = {
+      title: 'Approved',
+      urlIdentifier: 'approved',
+      immediatePublish: 'true',
+      htmlVersion: '2.0',
+      htmlFileName: 'web.zip',
+    };
     const id = (await submit({ ...fields, collaborators: `[${stranger.id}]` })).body.lastId;
     const approve = ({ token }: TestUser) =>
       platform.call(`POST /api/pending-games/approve/${id}`, { token, body: {} });
@@ -138,6 +144,7 @@ describe('a game that waits for approval', () => {
     assert.equal((await approve(moderator)).status, 400, 'no build has arrived');
     const file = await zipOf({ play: 'x' });
     await upload(id, file);
+    await upload(id, await zipOf({ 'index.html': 'Play' }), 'web.zip');
 
     assert.equal((await platform.call('GET /api/pending-games', developer)).status, 403);
     const list = await platform.call('GET /api/pending-games?value=appro', moderator);
@@ -156,6 +163,8 @@ describe('a game that waits for approval', () => {
     const { bucket } = platform.settings;
     const build = await fetch(`${bucket}/games/${game.id}/linux/a.zip`);
     assert.deepEqual(Buffer.from(await build.arrayBuffer()), file);
+    const page = await fetch(`${bucket}/games/html/${game.id}/data/index.html`);
+    assert.equal(await page.text(), 'Play');
     for (const picture of [game.cover, ...game.images]) {
       assert.equal((await fetch(`${bucket}/games/${picture}`)).status, 200);
     }
@@ -180,22 +189,14 @@ describe('a game that waits for approval', () => {
   it('gives its builds to its developer and to staff only, once they have arrived', async () => {
     const id = (await submit()).body.lastId;
     const file = await zipOf({ play: 'x' });
-    const build = { fileName: 'a.zip', isHtmlGame: false, isJamGame: false };
-    const open = ({ token }: TestUser) =>
-      platform.call(`POST /api/pending-games/${id}/init-upload`, {
-        token,
-        body: { ...build, fileSize: file.length },
-      });
-    assert.equal((await open(stranger)).status, 403);
-    const { urls, uploadId } = (await open(developer)).body;
+    const body = { fileName: 'a.zip', fileSize: file.length, isHtmlGame: false, isJamGame: false };
+    const open = { token: stranger.token, body };
+    assert.equal(
+      (await platform.call(`POST /api/pending-games/${id}/init-upload`, open)).status,
+      403,
+    );
     assert.equal((await get(id)).body.game.linuxFile, null);
-    const sent = await fetch(urls['0'], { method: 'PUT', body: new Uint8Array(file) });
-    const parts = [{ ETag: sent.headers.get('etag'), PartNumber: 1 }];
-    const completed = await platform.call('PUT /api/pending-games/complete-upload', {
-      token: developer.token,
-      body: { ...build, pendingGameId: id, uploadId, parts },
-    });
-    assert.equal(completed.status, 200, completed.body.message);
+    await upload(id, file);
     assert.equal((await get(id)).body.game.linuxFile, 'a.zip');
 
     const replace = (body: object) =>

@@ -42,9 +42,9 @@ export class PendingGameComponent {
       { label: 'CPU:', value: cpu },
       { label: 'GPU:', value: gpu },
       { label: 'RAM:', value: ram },
-      { label: $localize`:@@moderation.requirements.storage:STORAGE:`, value: storage ?? '' },
+      { label: $localize`:@@moderation.requirements.storage:STORAGE:`, value: storage, must: true },
       { label: $localize`:@@moderation.requirements.other:OTHER:`, value: other },
-    ].filter(({ value }, index) => value || index === 4);
+    ].filter(({ value, must }) => value || must);
   });
 
   protected download(os: string): void {
