@@ -2,6 +2,8 @@ import { computed, inject } from '@angular/core';
 import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
+import type { ProfileSection } from '@kernel/ports/account.service';
+import type { GameSection } from '@kernel/ports/games.service';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { readDeclarations } from '@kernel/styles/style-text';
@@ -14,14 +16,17 @@ import {
   writeBasicStyle,
 } from '../basic-styles/basic-styles';
 
+/** The key of a part of a page that has styles of its own. */
+export type AppearanceSection = ProfileSection | GameSection;
+
 /** The declarations of each section of a page. */
 export type Look = Readonly<Record<string, CssDeclarations>>;
 
 interface AppearanceEditorState {
   readonly isOpen: boolean;
   /** The sections that can be styled now. */
-  readonly sections: readonly string[];
-  readonly activeTab: string;
+  readonly sections: readonly AppearanceSection[];
+  readonly activeTab: AppearanceSection;
   readonly isAdvanced: boolean;
   readonly state: 'idle' | 'loading';
   /** The style text of each section, also of those that are not offered now. */
@@ -61,19 +66,19 @@ export const AppearanceEditorStore = signalStore(
   })),
 
   withMethods((store, css = inject(CssValidationService)) => {
-    const refuse = (section: string, message: string) =>
+    const refuse = (section: AppearanceSection, message: string) =>
       patchState(store, ({ refusals }) => ({ refusals: { ...refusals, [section]: message } }));
 
-    const write = (section: string, text: string) =>
+    const write = (section: AppearanceSection, text: string) =>
       patchState(store, ({ advancedCss }) => ({
         advancedCss: { ...advancedCss, [section]: text },
       }));
 
-    const setBasicStyles = (section: string, styles: BasicStyles) =>
+    const setBasicStyles = (section: AppearanceSection, styles: BasicStyles) =>
       patchState(store, ({ basicCss }) => ({ basicCss: { ...basicCss, [section]: styles } }));
 
     /** Shows the section's text on the page if it may be shown. */
-    async function getTrustedCSS(section: string): Promise<CssDeclarations | undefined> {
+    async function getTrustedCSS(section: AppearanceSection): Promise<CssDeclarations | undefined> {
       const text = store.advancedCss()[section]!;
       const [trusted, message] = await css.getTrustedCSS(text).then(
         (trusted) => [trusted, ''] as const,
@@ -91,14 +96,19 @@ export const AppearanceEditorStore = signalStore(
       return trusted;
     }
 
-    async function derive(section: string): Promise<void> {
+    /** Makes the section's forms say what its text does. */
+    async function patchBasicCssForm(section: AppearanceSection): Promise<void> {
       const trusted = await getTrustedCSS(section);
       if (trusted) setBasicStyles(section, readBasicStyles(trusted));
     }
 
     return {
       /** `trustedCSS` is what the page shows now. */
-      open(advancedCss: AppearanceStyles, sections: readonly string[], trustedCSS: Look): void {
+      open(
+        advancedCss: AppearanceStyles,
+        sections: readonly AppearanceSection[],
+        trustedCSS: Look,
+      ): void {
         patchState(store, {
           isOpen: true,
           sections: sections.toSorted(),
@@ -107,12 +117,12 @@ export const AppearanceEditorStore = signalStore(
           trustedCSSEdit: trustedCSS,
           refusals: {},
         });
-        for (const section of sections) void derive(section);
+        for (const section of sections) void patchBasicCssForm(section);
       },
 
       close: () => patchState(store, { isOpen: false }),
 
-      setActiveTab: (activeTab: string) => patchState(store, { activeTab }),
+      setActiveTab: (activeTab: AppearanceSection) => patchState(store, { activeTab }),
 
       toggleAdvancedMode: () =>
         patchState(store, ({ isAdvanced }) => ({ isAdvanced: !isAdvanced })),
@@ -120,11 +130,11 @@ export const AppearanceEditorStore = signalStore(
       /** The forms follow what the user writes. */
       setAdvancedCss(text: string): void {
         write(store.activeTab(), text);
-        void derive(store.activeTab());
+        void patchBasicCssForm(store.activeTab());
       },
 
       /** Adds, changes or, without a value, removes a form of the section at hand. */
-      setBasicStyle(change: BasicStyles): void {
+      parseBasicCss(change: BasicStyles): void {
         const section = store.activeTab();
         const styles = { ...store.basicStyles(), ...change };
         const css = Object.keys(change).reduce(
@@ -153,8 +163,8 @@ export const AppearanceEditorStore = signalStore(
   }),
 
   withMethods((store) => ({
-    addBasicStyle: (name: StyleName) => store.setBasicStyle(initialStyle(name)),
-    removeCssSection: (name: StyleName) => store.setBasicStyle({ [name]: undefined }),
+    addBasicStyle: (name: StyleName) => store.parseBasicCss(initialStyle(name)),
+    removeCssSection: (name: StyleName) => store.parseBasicCss({ [name]: undefined }),
     /** Whether the form gives way to what the section's text says. */
     isDisabled: (name: StyleName) => conflicts(name, store.activeCss()),
   })),

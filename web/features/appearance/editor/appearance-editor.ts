@@ -2,16 +2,16 @@ import { Directive, effect, inject, input, model, output } from '@angular/core';
 import { InvalidCssError } from '@kernel/errors/domain-errors';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
 import { ToastService } from '@kernel/toasts/toast.service';
-import { AppearanceEditorStore } from './appearance-editor.store';
+import { AppearanceEditorStore, type AppearanceSection } from './appearance-editor.store';
 
-export type LookOf<Section extends string> = Readonly<Record<Section, CssDeclarations>>;
+export type LookOf<Section extends AppearanceSection> = Readonly<Record<Section, CssDeclarations>>;
 
 /**
  * What the appearance editors of all kinds of pages share. The page draws itself with
  * `trustedCSSEdit` while the editor is open, and with `trustedCSS` otherwise.
  */
 @Directive()
-export abstract class AppearanceEditor<Section extends string> {
+export abstract class AppearanceEditor<Section extends AppearanceSection> {
   readonly trustedCSS = input.required<LookOf<Section>>();
   readonly trustedCSSEdit = model.required<LookOf<Section>>();
   /** The styles that have been saved. */
@@ -37,7 +37,7 @@ export abstract class AppearanceEditor<Section extends string> {
     this.editorClose.emit();
   }
 
-  setActiveTab(section: string): void {
+  setActiveTab(section: AppearanceSection): void {
     this.store.setActiveTab(section);
     this.tabChange.emit(section as Section);
   }

@@ -13,7 +13,7 @@ import { LucideInfo, LucideMoveVertical, LucidePlus, LucideTrash2 } from '@lucid
 import { ResizeDirective } from '@ui-kit/directives/resize.directive';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import type { StyleName } from '../basic-styles/basic-styles';
-import { AppearanceEditorStore } from '../editor/appearance-editor.store';
+import { AppearanceEditorStore, type AppearanceSection } from '../editor/appearance-editor.store';
 import { BackgroundBoxComponent } from './boxes/background-box.component';
 import { BorderBoxComponent } from './boxes/border-box.component';
 import { ShadowBoxComponent } from './boxes/shadow-box.component';
@@ -62,7 +62,7 @@ const TEXT: Box = { name: 'text', title: $localize`:@@appearance.text:Text Style
 })
 export class AppearancePanelComponent {
   readonly cssEditionLocales = input.required<Readonly<Record<string, SectionTexts>>>();
-  readonly tabSelect = output<string>();
+  readonly tabSelect = output<AppearanceSection>();
   readonly save = output<void>();
   readonly leave = output<void>();
 
