@@ -27,8 +27,7 @@ const FILTERS: Readonly<Record<string, (value: string) => Condition>> = {
   genres: (value) => [sharesOneOf('genres'), jsonList(value)],
   technologies: (value) => [sharesOneOf('technologies'), jsonList(value)],
   hasTutorials: () => [`games.codeAndTutorials <> '[]'`],
-  // No game can enter a jam yet.
-  isJamGame: () => ['FALSE'],
+  isJamGame: () => ['games.id IN (SELECT gameId FROM jamSubmissions)'],
 
   system: (value) => {
     const platforms = value.split(',');

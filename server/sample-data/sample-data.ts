@@ -15,6 +15,7 @@ import { GENRES } from '../resources/genres.ts';
 import { addGameFiles, paint } from './game-files.ts';
 import { addNewsCovers } from './game-news.ts';
 import { homePageRows } from './home-page.ts';
+import { addJamPictures, addJams } from './jam-rows.ts';
 import { DEMO_ROLES, PEOPLE, PROFILE_COMMENTS, type Person, type Profile } from './people.ts';
 import { portrait } from './portrait.ts';
 import type { SampleGame } from './sample-game.ts';
@@ -153,13 +154,14 @@ async function fill(services: Services): Promise<void> {
   const { database, secrets, pictures, settings } = services;
   const games = await readGames();
   const accounts = await makeAccounts();
-  const [users, files, newsCovers, homePage] = await Promise.all([
+  const [users, files, newsCovers, homePage, jamPictures] = await Promise.all([
     Promise.all(persons.map((entry, index) => userRow(entry, index, games, services))),
     Promise.all(
       games.map((game, index) => addGameFiles(game, index + 1, addressWord(game.title), services)),
     ),
     Promise.all(games.map((game, index) => addNewsCovers(game, index + 1, pictures))),
     homePageRows(games, pictures, (title) => `${settings.server}/games/${addressWord(title)}`),
+    addJamPictures(pictures),
   ]);
   const kept = secrets.keep('demoAccounts', () => accounts);
   database.transaction(() => {
@@ -189,6 +191,14 @@ async function fill(services: Services): Promise<void> {
       }
       if (game.developer === 'developer') addToLibrary(database, ids.player, id);
     }
+    addJams(database, jamPictures, {
+      insert: (table, row) => insert(database, table, row),
+      addressOf: addressWord,
+      people: ids,
+      games: new Map(
+        games.map(({ title, developer }, index) => [title, { id: index + 1, developer }]),
+      ),
+    });
     insert(database, 'homeBanners', homePage.banner);
     for (const article of homePage.articles) insert(database, 'articles', article);
   });

@@ -8,6 +8,7 @@ import { toDeveloper } from '../../games/people.ts';
 import { relatedGames } from '../../games/related.ts';
 import { genresOf, SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../games/summary.ts';
 import { findAccount, type Account } from '../../accounts/account.ts';
+import { jamOfGame } from '../../jams/record.ts';
 
 /** Everything that the game's own page shows. */
 export function toGame(database: Database, game: Game) {
@@ -42,6 +43,7 @@ export function toGame(database: Database, game: Game) {
       )
       .map(toDeveloper),
     event: [],
+    jam: jamOfGame(database, game.id),
   };
 }
 

@@ -18,6 +18,8 @@ import {
   visiblePendingGame,
 } from '../../games/pending-game.ts';
 import { addScreenshots, saveCover, saveScreenshots } from '../../games/pictures.ts';
+import { visibleJam } from '../../jams/jam.ts';
+import { checkEntry, enterGame } from '../../jams/submissions.ts';
 import { relatedGames } from '../../games/related.ts';
 import { readArchiveName, readBuildSize, readParts } from '../../games/upload-fields.ts';
 import { notify } from '../notifications.ts';
@@ -107,8 +109,13 @@ const pendingGames: Resource = {
       for (const name of REQUIRED) {
         if (!fields.has(name)) throw badRequest(`${name} is missing`);
       }
-      // There are neither jams nor events to hand a game in to yet.
-      if (fields.has('jamId')) throw badRequest('You do not take part in this jam');
+      const jam = fields.has('jamId')
+        ? visibleJam(database, fields.integer('jamId'), account)
+        : undefined;
+      const answers = fields.has('customJamFields') ? fields.jsonList('customJamFields') : [];
+      const lateCode = fields.optionalText('lateSubmissionCode');
+      if (jam) checkEntry(database, jam, account, { answers, lateCode });
+      // There are no events to hand a game in to yet.
       if (fields.has('eventKey')) throw badRequest('The event key is not valid');
       const urlIdentifier = fields.has('urlIdentifier') ? readAddressWord(fields) : null;
       const game: Changes = {
@@ -141,6 +148,10 @@ const pendingGames: Resource = {
           );
           for (const member of database.all<Account>(`SELECT * FROM users WHERE ${STAFF}`)) {
             notify(services, member.id, { type: 'gameUploaded', from: account.id });
+          }
+          if (jam) {
+            checkEntry(database, jam, account, { answers, lateCode });
+            enterGame(database, jam, account, { gameId: id, isPendingGame: true }, answers);
           }
           return { lastId: id };
         });

@@ -1,0 +1,63 @@
+import type { Fields } from '../frame/fields.ts';
+
+const DAY = 24 * 60 * 60 * 1000;
+
+/** The time in which a jam must start, as the list's page names it; days are those of UTC. */
+function startInterval(name: string): readonly [from: Date, to: Date] | undefined {
+  const now = new Date();
+  const [year, month, day] = [now.getUTCFullYear(), now.getUTCMonth(), now.getUTCDate()];
+  const days = (first: number, count: number) =>
+    [
+      new Date(Date.UTC(year, month, first)),
+      new Date(Date.UTC(year, month, first + count)),
+    ] as const;
+  const monday = day - ((now.getUTCDay() + 6) % 7);
+  switch (name) {
+    case 'today':
+      return days(day, 1);
+    case 'this week':
+      return days(monday, 7);
+    case 'next week':
+      return days(monday + 7, 7);
+    case 'this month':
+      return [new Date(Date.UTC(year, month, 1)), new Date(Date.UTC(year, month + 1, 1))];
+    default:
+      return undefined;
+  }
+}
+
+/** Jams around today: what the calendar shows. */
+export const calendarStart = () => new Date(Date.now() - 60 * DAY).toISOString();
+
+/** The condition that a query of the jams list carries, and the order of what it finds. */
+export function readJamsFilter(query: Fields) {
+  const conditions: string[] = ['bannedSince IS NULL'];
+  const values: string[] = [];
+  const name = query.optionalText('name', { max: 200 });
+  if (name?.trim()) {
+    conditions.push('instr(lower(name), lower(?))');
+    values.push(name.trim());
+  }
+  const interval = startInterval(query.optionalText('startInterval') ?? 'any');
+  if (interval) {
+    conditions.push('startDate >= ? AND startDate < ?');
+    values.push(...interval.map((date) => date.toISOString()));
+  }
+  if (query.has('hasVotings')) {
+    conditions.push(`votingType ${query.flag('hasVotings') ? '<>' : '='} 'none'`);
+  }
+  const tags = query.has('tags') ? query.jsonList('tags').map((tag) => String(tag)) : [];
+  if (tags.length) {
+    conditions.push(`EXISTS (SELECT 1 FROM json_each(jams.tags) AS own JOIN json_each(?) AS wanted
+      ON lower(own.value) = lower(wanted.value))`);
+    values.push(JSON.stringify(tags));
+  }
+  return {
+    where: conditions.join(' AND '),
+    values,
+    // Whoever asks for a time wants to know what comes; others, what goes on.
+    order: interval
+      ? `finished, startDate < strftime('%Y-%m-%dT%H:%M:%fZ'), startDate, id`
+      : `finished, startDate IS NULL, abs(julianday(startDate) - julianday('now')), id`,
+  };
+}

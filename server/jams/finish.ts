@@ -1,0 +1,37 @@
+import type { Services } from '../frame/services.ts';
+import { notify } from '../resources/notifications.ts';
+import { isOver, type Jam } from './jam.ts';
+import { rank } from './votes.ts';
+
+/** Closes a jam: its results stand, and everybody who took part hears of it. */
+export function finishJam(services: Services, jam: Jam): void {
+  const { database } = services;
+  database.transaction(() => {
+    const results = rank(database, jam);
+    database.run(
+      'UPDATE jams SET finished = 1, results = ? WHERE id = ?',
+      JSON.stringify(results),
+      jam.id,
+    );
+    const news = { jamId: jam.url, jamName: jam.name, jamIcon: jam.icon };
+    const winners = database.all<{ userId: number }>(
+      'SELECT userId FROM jamSubmissions WHERE id IN (SELECT value FROM json_each(?))',
+      JSON.stringify(results.flat()),
+    );
+    const participants = database.all<{ userId: number }>(
+      'SELECT userId FROM jamParticipants WHERE jamId = ? AND isAccepted',
+      jam.id,
+    );
+    for (const { userId } of participants)
+      notify(services, userId, { type: 'jamFinished', ...news });
+    for (const { userId } of winners) notify(services, userId, { type: 'jamWinner', ...news });
+  });
+}
+
+/** Closes those jams that close by themselves and whose time has come. */
+export function finishDueJams(services: Services): void {
+  services.database
+    .all<Jam>('SELECT * FROM jams WHERE automaticFinish AND NOT finished AND bannedSince IS NULL')
+    .filter(isOver)
+    .forEach((jam) => finishJam(services, jam));
+}

@@ -1,0 +1,113 @@
+import { findAccount, type Account } from '../accounts/account.ts';
+import type { Database } from '../data/database.ts';
+import { isInsider, type CustomField, type Jam } from './jam.ts';
+
+/** Somebody who made a game or a jam. */
+export const toMember = ({ id, nick, avatar, urlIdentifier }: Account) => ({
+  id,
+  name: nick,
+  avatar,
+  urlIdentifier,
+});
+
+const toEdition = ({ id, url, name, description, icon, primaryColor, secondaryColor }: Jam) => ({
+  id,
+  url,
+  name,
+  description,
+  icon,
+  primaryColor,
+  secondaryColor,
+});
+
+/** A jam as lists show it. */
+export function toListedJam(database: Database, jam: Jam) {
+  const { participantsNumber } = database.get<{ participantsNumber: number }>(
+    'SELECT COUNT(*) AS participantsNumber FROM jamParticipants WHERE jamId = ? AND isAccepted',
+    jam.id,
+  )!;
+  return {
+    ...jam,
+    results: undefined,
+    invitationCode: undefined,
+    lateSubmissionCode: undefined,
+    bannedSince: undefined,
+    banReason: undefined,
+    revalidationSent: undefined,
+    tags: JSON.parse(jam.tags) as string[],
+    votingCategories: JSON.parse(jam.votingCategories) as string[],
+    customFields: JSON.parse(jam.customFields) as CustomField[],
+    hiddenVotes: Boolean(jam.hiddenVotes),
+    automaticFinish: Boolean(jam.automaticFinish),
+    isPrivate: Boolean(jam.isPrivate),
+    finished: Boolean(jam.finished),
+    needsInvitation: Boolean(jam.isPrivate) && jam.invitationCode !== null,
+    participantsNumber,
+  };
+}
+
+/** Everything that the jam's own page shows. */
+export function toJam(database: Database, jam: Jam, caller: Account | null) {
+  const { invitationCode, lateSubmissionCode, bannedSince, banReason, revalidationSent } = jam;
+  const isOpen = 'bannedSince IS NULL';
+  const original = database.get<Jam>(
+    `SELECT * FROM jams WHERE id = ? AND ${isOpen}`,
+    jam.editionOf,
+  );
+  return {
+    ...toListedJam(database, jam),
+    ...(isInsider(database, jam, caller) && { invitationCode, lateSubmissionCode }),
+    editionOf: original ? toEdition(original) : null,
+    otherEditions: database
+      .all<Jam>(
+        `SELECT * FROM jams WHERE editionOf IN (?, ?) AND id <> ? AND ${isOpen} ORDER BY id DESC`,
+        jam.id,
+        jam.editionOf,
+        jam.id,
+      )
+      .map(toEdition),
+    creator: toMember(findAccount(database, jam.creatorId)!),
+    hosts: database
+      .all<Account>(
+        'SELECT users.* FROM jamHosts JOIN users ON users.id = userId WHERE jamId = ? ORDER BY nick',
+        jam.id,
+      )
+      .map(toMember),
+    banInfo: bannedSince && {
+      since: bannedSince,
+      reason: banReason,
+      revalidationSent: Boolean(revalidationSent),
+    },
+  };
+}
+
+/** The jam that a game takes part in, as the game's page shows it. */
+export function jamOfGame(database: Database, gameId: number) {
+  const entry = database.get<{ id: number; jamId: number; answers: string }>(
+    `SELECT s.id, jamId, answers FROM jamSubmissions s JOIN jams ON jams.id = jamId
+     WHERE gameId = ? AND bannedSince IS NULL`,
+    gameId,
+  );
+  if (!entry) return undefined;
+  const jam = database.get<Jam>('SELECT * FROM jams WHERE id = ?', entry.jamId)!;
+  const customFields = JSON.parse(jam.customFields) as CustomField[];
+  const answers = JSON.parse(entry.answers) as (string | boolean[])[];
+  const place = (JSON.parse(jam.results) as number[][]).findIndex((ids) => ids.includes(entry.id));
+  return {
+    id: jam.id,
+    url: jam.url,
+    name: jam.name,
+    icon: jam.icon,
+    trophyImage: jam.winnerTrophyImage ?? '',
+    primaryColor: jam.primaryColor,
+    secondaryColor: jam.secondaryColor,
+    customFields,
+    customFieldsResponses: customFields.map(({ options }, index) => {
+      const answer = answers[index];
+      // Ticks say nothing without the options that they belong to.
+      return Array.isArray(answer) ? options.filter((_, tick) => answer[tick]).join(', ') : answer;
+    }),
+    isWinner: place >= 0,
+    place: place + 1,
+  };
+}

@@ -1,0 +1,237 @@
+import type { Account } from '../accounts/account.ts';
+import type { Database } from '../data/database.ts';
+import { badRequest, forbidden, notFound } from '../frame/errors.ts';
+import type { Services } from '../frame/services.ts';
+import { PUBLIC } from '../games/game.ts';
+import { genresOf } from '../games/summary.ts';
+import { hasPassed, relationTo, type CustomField, type Jam } from './jam.ts';
+import { toMember } from './record.ts';
+import { votesIn } from './votes.ts';
+
+/** A game in a jam, published or awaiting approval. */
+interface SubmissionRow {
+  readonly submissionId: number;
+  readonly jamId: number;
+  readonly isSelected: number;
+  readonly id: number;
+  readonly isPendingGame: number;
+  readonly title: string;
+  readonly shortDescription: string;
+  readonly urlIdentifier: string | null;
+  readonly cover: string;
+  readonly images: string;
+  readonly genres: string;
+  readonly developerId: number;
+  /** JSON list of users' numbers. */
+  readonly collaborators: string;
+}
+
+const columns = (table: string) =>
+  ['id', 'title', 'shortDescription', 'urlIdentifier', 'cover', 'images', 'genres', 'developerId']
+    .map((column) => `${table}.${column}`)
+    .join(', ');
+
+const SUBMISSIONS = `
+  SELECT s.id AS submissionId, s.jamId, s.isSelected, 0 AS isPendingGame, ${columns('games')},
+    (SELECT json_group_array(userId) FROM collaborators WHERE gameId = games.id) AS collaborators
+  FROM jamSubmissions s JOIN games ON games.id = s.gameId WHERE ${PUBLIC}
+  UNION ALL
+  SELECT s.id, s.jamId, s.isSelected, 1, ${columns('pendingGames')}, collaborators
+  FROM jamSubmissions s JOIN pendingGames ON pendingGames.id = s.pendingGameId`;
+
+/** The games as a jam lists them. Pictures that are not public travel along, in a small size. */
+async function toSubmissions(
+  { database, pictures }: Services,
+  jam: Jam,
+  rows: readonly SubmissionRow[],
+) {
+  const votes = votesIn(database, jam);
+  const areVotesShown = jam.votingType !== 'none' && (jam.finished || !jam.hiddenVotes);
+  const member = (id: number) =>
+    database.all<Account>('SELECT * FROM users WHERE id = ?', id).map(toMember);
+  return Promise.all(
+    rows.map(async ({ submissionId, ...game }) => {
+      const names = JSON.parse(game.images) as string[];
+      const isPendingGame = Boolean(game.isPendingGame);
+      const draw = (name: string) =>
+        pictures.toBase64('pending-games', name.replace('-large.', '-medium.'));
+      return {
+        ...game,
+        jamId: undefined,
+        isSelected: undefined,
+        isPendingGame,
+        genres: genresOf(game.genres),
+        cover: isPendingGame ? await draw(game.cover) : game.cover,
+        images: isPendingGame ? await Promise.all(names.slice(0, 1).map(draw)) : names,
+        developer: member(game.developerId)[0],
+        collaborators: (JSON.parse(game.collaborators) as number[]).flatMap(member),
+        ...(areVotesShown && {
+          votes: votes.get(submissionId) ?? {
+            total: 0,
+            ...(jam.votingType === 'rating' && {
+              value: (JSON.parse(jam.votingCategories) as string[]).map(() => 0),
+            }),
+          },
+        }),
+      };
+    }),
+  );
+}
+
+interface Selection {
+  readonly title?: string;
+  readonly isSelected?: boolean;
+  readonly page?: number;
+  readonly limit: number;
+}
+
+/** Submissions of a jam, the latest first. */
+export async function listSubmissions(
+  services: Services,
+  jam: Jam,
+  { title = '', isSelected = false, page = 1, limit }: Selection,
+) {
+  const where = `FROM (${SUBMISSIONS}) WHERE jamId = ? AND isSelected >= ? AND instr(lower(title), lower(?))`;
+  const values = [jam.id, isSelected, title.trim()] as const;
+  const { totalItems } = services.database.get<{ totalItems: number }>(
+    `SELECT COUNT(*) AS totalItems ${where}`,
+    ...values,
+  )!;
+  const rows = services.database.all<SubmissionRow>(
+    `SELECT * ${where} ORDER BY submissionId DESC LIMIT ? OFFSET ?`,
+    ...values,
+    limit,
+    (page - 1) * limit,
+  );
+  return { totalItems, submissions: await toSubmissions(services, jam, rows) };
+}
+
+/** The games on the places of a jam. */
+export async function listPlaces(
+  services: Services,
+  jam: Jam,
+  places: readonly (readonly number[])[],
+) {
+  const rows = services.database.all<SubmissionRow>(
+    `SELECT * FROM (${SUBMISSIONS}) WHERE jamId = ?`,
+    jam.id,
+  );
+  return Promise.all(
+    places.map((place) =>
+      toSubmissions(
+        services,
+        jam,
+        place.flatMap((id) => rows.filter(({ submissionId }) => submissionId === id)),
+      ),
+    ),
+  );
+}
+
+/** How pages name a game: the numbers of published games and of those in waiting overlap. */
+export interface GameReference {
+  readonly gameId: number;
+  readonly isPendingGame: boolean;
+}
+
+const referenceColumn = ({ isPendingGame }: GameReference) =>
+  isPendingGame ? 'pendingGameId' : 'gameId';
+
+export function submissionOf(database: Database, jam: Jam, game: GameReference): number {
+  const found = database.get<{ id: number }>(
+    `SELECT id FROM jamSubmissions WHERE jamId = ? AND ${referenceColumn(game)} = ?`,
+    jam.id,
+    game.gameId,
+  );
+  if (!found) throw notFound('This game does not take part in the jam');
+  return found.id;
+}
+
+/** The user's games since the jam's start that are in no jam yet. */
+export function suitableGames(database: Database, jam: Jam, { id }: Account) {
+  const since = jam.startDate ?? '';
+  return database
+    .all<{ id: number; title: string; isPendingGame: number }>(
+      `SELECT id, title, 0 AS isPendingGame FROM games
+       WHERE developerId = ?1 AND launchDate >= ?2 AND ${PUBLIC}
+         AND id NOT IN (SELECT gameId FROM jamSubmissions WHERE gameId IS NOT NULL)
+       UNION ALL
+       SELECT id, title, 1 FROM pendingGames WHERE developerId = ?1 AND uploadDate >= ?2
+         AND id NOT IN (SELECT pendingGameId FROM jamSubmissions WHERE pendingGameId IS NOT NULL)`,
+      id,
+      since,
+    )
+    .map((game) => ({ ...game, isPendingGame: Boolean(game.isPendingGame) }));
+}
+
+const isAnswer = ({ type, options }: CustomField, answer: unknown): boolean => {
+  if (type === 'check') {
+    return (
+      Array.isArray(answer) &&
+      answer.length === options.length &&
+      answer.every((tick) => typeof tick === 'boolean')
+    );
+  }
+  if (typeof answer !== 'string' || !answer || answer.length > 5000) return false;
+  return type !== 'radio' || options.includes(answer);
+};
+
+/**
+ * Why the user can't hand in a game now; a late-submission code opens the jam to whoever holds it.
+ * To be asked before anything of the game is kept.
+ */
+export function checkEntry(
+  database: Database,
+  jam: Jam,
+  account: Account,
+  { answers, lateCode }: { answers: unknown; lateCode?: string | undefined },
+): void {
+  const isLate = lateCode !== undefined && lateCode === jam.lateSubmissionCode;
+  const { isCreator, isAccepted } = relationTo(database, jam, account);
+  if (lateCode !== undefined && !isLate) throw forbidden('The code for late submissions is wrong');
+  if (jam.bannedSince || jam.finished) throw forbidden('This jam is closed');
+  if (!isLate && !isCreator && !isAccepted) throw forbidden('You do not take part in this jam');
+  if (!isLate && (!hasPassed(jam.startDate) || hasPassed(jam.endDate))) {
+    throw forbidden('This jam does not take submissions now');
+  }
+  const fields = JSON.parse(jam.customFields) as CustomField[];
+  const given = Array.isArray(answers) ? answers : [];
+  if (!fields.every((field, index) => isAnswer(field, given[index]))) {
+    throw forbidden('Please answer all questions of the jam');
+  }
+  const hasEntered = database.get(
+    'SELECT 1 FROM jamSubmissions WHERE jamId = ? AND userId = ?',
+    jam.id,
+    account.id,
+  );
+  // Pages take this status as "already submitted".
+  if (hasEntered) throw badRequest('You already submitted a game for this jam');
+}
+
+/** Puts a game into a jam, once `checkEntry` has passed. */
+export function enterGame(
+  database: Database,
+  jam: Jam,
+  account: Account,
+  game: GameReference,
+  answers: unknown,
+): void {
+  const date = new Date().toISOString();
+  if (jam.creatorId !== account.id) {
+    database.run(
+      `INSERT INTO jamParticipants (jamId, userId, isAccepted, joinDate) VALUES (?, ?, 1, ?)
+       ON CONFLICT DO UPDATE SET isAccepted = 1`,
+      jam.id,
+      account.id,
+      date,
+    );
+  }
+  database.run(
+    `INSERT INTO jamSubmissions (jamId, userId, ${referenceColumn(game)}, answers, date)
+     VALUES (?, ?, ?, ?, ?)`,
+    jam.id,
+    account.id,
+    game.gameId,
+    JSON.stringify(Array.isArray(answers) ? answers : []),
+    date,
+  );
+}

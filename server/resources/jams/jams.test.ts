@@ -1,0 +1,248 @@
+import assert from 'node:assert/strict';
+import { after, before, describe, it } from 'node:test';
+import { addGame } from '../../testing/games.ts';
+import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
+
+const DAY = 24 * 60 * 60 * 1000;
+const inDays = (days: number) => new Date(Date.now() + days * DAY).toISOString();
+
+let lastJam = 0;
+
+describe('game jams', () => {
+  let platform: TestPlatform;
+  let host: TestUser;
+  before(async () => {
+    platform = await TestPlatform.start();
+    host = await platform.register();
+  });
+  after(() => platform[Symbol.asyncDispose]());
+
+  /** A jam that takes submissions, unless changed. */
+  function addJam(changes: Readonly<Record<string, string | number | null>> = {}): number {
+    const row = {
+      id: ++lastJam,
+      url: `jam-${lastJam}`,
+      creatorId: host.id,
+      name: 'Jam',
+      description: '',
+      text: '',
+      icon: '',
+      banner: '',
+      primaryColor: '#000',
+      secondaryColor: '#fff',
+      startDate: inDays(-5),
+      endDate: inDays(5),
+      votingType: 'single',
+      votingScope: 'all',
+      maxWinners: 2,
+      ...changes,
+    };
+    const names = Object.keys(row);
+    platform.change(
+      `INSERT INTO jams (${names.join(', ')}) VALUES (${names.map(() => '?').join(', ')})`,
+      ...Object.values(row),
+    );
+    return row.id;
+  }
+
+  const VOTING = { endDate: inDays(-2), votingStart: inDays(-1), votingEnd: inDays(1) };
+  const startVoting = (jam: number) =>
+    platform.change(
+      'UPDATE jams SET endDate = ?, votingStart = ?, votingEnd = ? WHERE id = ?',
+      ...Object.values(VOTING),
+      jam,
+    );
+  const send = (user: TestUser | undefined, route: string, body?: object) =>
+    platform.call(route, { token: user?.token, ...(body && { body }) });
+  const verified = async () => {
+    const user = await platform.register();
+    platform.change('UPDATE users SET isEmailVerified = 1 WHERE id = ?', user.id);
+    return user;
+  };
+
+  /** A participant with a game in the jam. */
+  async function entrant(jam: number): Promise<TestUser & { gameId: number }> {
+    const user = await verified();
+    const gameId = addGame(platform, user, { title: user.nick, launchDate: inDays(-1) });
+    await send(user, `POST /api/jams/${jam}/join`, {});
+    const entry = { gameId, isPendingGame: false };
+    assert.equal((await send(user, `PUT /api/jams/${jam}/submit-game`, entry)).status, 200);
+    return { ...user, gameId };
+  }
+
+  it('let participants hand in one game that is younger than the jam, with their answers', async () => {
+    const fields = [{ name: 'Tools', type: 'check', options: ['Pen', 'Code'] }];
+    const jam = addJam({ customFields: JSON.stringify(fields) });
+    const user = await verified();
+    const [old, fresh, other] = [-9, -1, -2].map((age) =>
+      addGame(platform, user, { launchDate: inDays(age) }),
+    );
+    const submit = (gameId: number | undefined, customJamFields: unknown[] = [[true, false]]) =>
+      send(user, `PUT /api/jams/${jam}/submit-game`, {
+        gameId,
+        isPendingGame: false,
+        customJamFields,
+      });
+    assert.equal((await submit(fresh)).status, 403);
+    await send(user, `POST /api/jams/${jam}/join`, {});
+    const { body } = await send(user, `GET /api/jams/${jam}/suitable-games`);
+    assert.deepEqual(
+      body.games.map(({ id }: { id: number }) => id),
+      [fresh, other],
+    );
+    assert.equal((await submit(old)).status, 403);
+    assert.equal((await submit(fresh, ['Pen'])).status, 403);
+    assert.equal((await submit(fresh)).status, 200);
+    assert.equal((await submit(other)).status, 400);
+
+    const { game } = (await platform.call(`GET /api/games/${fresh}`)).body;
+    assert.deepEqual(game.jam.customFieldsResponses, ['Pen']);
+
+    assert.equal((await send(user, `DELETE /api/jams/${jam}/leave-jam`)).status, 200);
+    const { totalItems } = (await platform.call(`GET /api/jams/${jam}/submissions`)).body;
+    assert.equal(totalItems, 0);
+  });
+
+  it('keep guests of a private jam waiting, unless they have its code', async () => {
+    const jam = addJam({ isPrivate: 1, invitationCode: 'sesame' });
+    const user = await platform.register();
+    const isAccepted = async () =>
+      (await send(user, `GET /api/jams/jam-${jam}/personal-data-about-jam`)).body.isAccepted;
+    const join = (body: object) => send(user, `POST /api/jams/${jam}/join`, body);
+    assert.equal((await join({ invitationCode: 'guess' })).status, 403);
+    assert.equal((await join({})).status, 200);
+    assert.equal(await isAccepted(), false);
+    assert.equal((await join({ invitationCode: 'sesame' })).status, 200);
+    assert.equal(await isAccepted(), true);
+    const jamFor = async (reader?: TestUser) =>
+      (await send(reader, `GET /api/jams/${jam}`)).body.jam;
+    assert.equal((await jamFor(host)).invitationCode, 'sesame');
+    assert.equal((await jamFor(user)).invitationCode, undefined);
+    assert.equal((await jamFor()).needsInvitation, true);
+  });
+
+  it('take late games from whoever has the code for them', async () => {
+    const jam = addJam({ endDate: inDays(-1), lateSubmissionCode: 'overslept' });
+    const user = await verified();
+    const gameId = addGame(platform, user, { launchDate: inDays(0) });
+    const submit = (code?: string) =>
+      send(user, `PUT /api/jams/${jam}/submit-game`, {
+        gameId,
+        isPendingGame: false,
+        lateSubmissionCode: code,
+      });
+    assert.equal((await submit()).status, 403);
+    assert.equal((await submit('guess')).status, 403);
+    assert.equal((await submit('overslept')).status, 200);
+  });
+
+  it('count single votes, end with winners, and let hosts break ties', async () => {
+    const jam = addJam();
+    const games = [await entrant(jam), await entrant(jam), await entrant(jam)];
+    const vote = (user: TestUser, index: number) =>
+      send(user, `POST /api/jams/${jam}/vote-game`, {
+        gameId: games[index]!.gameId,
+        isPendingGame: false,
+      });
+    const voter = await verified();
+    assert.equal((await vote(voter, 0)).status, 403);
+    startVoting(jam);
+    assert.equal((await vote(await platform.register(), 0)).status, 403);
+    assert.equal((await vote(voter, 0)).status, 200);
+    assert.equal((await vote(voter, 0)).status, 400);
+    assert.equal((await vote(voter, 1)).status, 200);
+    // As many votes as there are places.
+    assert.equal((await vote(voter, 2)).status, 403);
+
+    const finish = (user: TestUser) => send(user, `PUT /api/jams/${jam}/finish-jam-manual`, {});
+    assert.equal((await finish(host)).status, 400);
+    platform.change('UPDATE jams SET votingEnd = ? WHERE id = ?', inDays(-0.5), jam);
+    assert.equal((await finish(voter)).status, 403);
+    const preview = await send(host, `GET /api/jams/${jam}/results-preview`);
+    assert.equal(preview.body.resultsPreview[0].length, 2);
+    assert.equal((await finish(host)).status, 200);
+
+    const winners = async () =>
+      (
+        (await platform.call(`GET /api/jams/${jam}/winners`)).body.winners as { id: number }[][]
+      ).map((place) => place.map(({ id }) => id));
+    const [first, second, third] = games.map(({ gameId }) => gameId);
+    assert.deepEqual(await winners(), [[first, second]]);
+    const save = (places: (number | undefined)[][], user = host) =>
+      send(user, `PUT /api/jams/${jam}/update-results`, {
+        newResults: JSON.stringify(places.map((place) => place.map((id) => ({ id })))),
+      });
+    assert.equal((await save([[second], [first]], voter)).status, 403);
+    assert.equal((await save([[second], [second]])).status, 400);
+    assert.equal((await save([[second], [first], [third]])).status, 400);
+    assert.equal((await save([[second], [first]])).status, 200);
+    assert.deepEqual(await winners(), [[second], [first]]);
+    const { body } = await send(games[1], 'GET /api/notifications');
+    assert.deepEqual(
+      body.notifications.map(({ type }: { type: string }) => type),
+      ['jamWinner', 'jamFinished'],
+    );
+  });
+
+  it('give the mean of the stars, and end by themselves if they are to', async () => {
+    const jam = addJam({
+      votingType: 'rating',
+      votingCategories: '["Fun","Art"]',
+      hiddenVotes: 1,
+      automaticFinish: 1,
+    });
+    const game = await entrant(jam);
+    startVoting(jam);
+    const rate = async (vote: number[]) =>
+      (
+        await send(await verified(), `POST /api/jams/${jam}/vote-game`, {
+          gameId: game.gameId,
+          isPendingGame: false,
+          vote: JSON.stringify(vote),
+        })
+      ).status;
+    assert.deepEqual(
+      [await rate([5]), await rate([5, 5.5]), await rate([3, 0.2])],
+      [403, 403, 403],
+    );
+    assert.deepEqual([await rate([5, 2.5]), await rate([4, 2])], [200, 200]);
+    const votes = async () =>
+      (await platform.call(`GET /api/jams/${jam}/submissions`)).body.submissions[0].votes;
+    assert.equal(await votes(), undefined);
+    platform.change('UPDATE jams SET votingEnd = ? WHERE id = ?', inDays(-0.5), jam);
+    assert.equal((await platform.call(`GET /api/jams/${jam}`)).body.jam.finished, true);
+    assert.deepEqual(await votes(), { total: 2, value: [4.5, 2.25] });
+  });
+
+  it('are found by name, tag, voting and time, and not while they are banned', async () => {
+    const moderator = await platform.register('MODERATOR');
+    const jam = addJam({
+      name: 'Harvest 50%',
+      tags: '["Autumn"]',
+      votingType: 'none',
+      startDate: inDays(0),
+    });
+    const ids = async (query: string) =>
+      (await platform.call(`GET /api/jams?${query}`)).body.jams.map(({ id }: { id: number }) => id);
+    for (const query of [
+      'name=HARVEST+50%25',
+      'tags=%5B%22autumn%22%2C%22x%22%5D',
+      'name=harvest&hasVotings=false&startInterval=today',
+    ]) {
+      assert.deepEqual(await ids(query), [jam], query);
+    }
+    assert.deepEqual(await ids('name=harvest&startInterval=next+week'), []);
+    assert.deepEqual(await ids('name=harvest&hasVotings=true'), []);
+
+    const ban = (user: TestUser) => send(user, `PUT /api/jams/${jam}/ban`, { reason: 'Spam' });
+    assert.equal((await ban(host)).status, 403);
+    assert.equal((await ban(moderator)).status, 200);
+    assert.deepEqual(await ids('name=harvest'), []);
+    assert.equal((await platform.call(`GET /api/jams/${jam}`)).status, 404);
+    assert.equal((await send(host, `PUT /api/jams/${jam}/send-revalidation`, {})).status, 200);
+    const { banInfo } = (await send(host, `GET /api/jams/${jam}`)).body.jam;
+    assert.deepEqual([banInfo.reason, banInfo.revalidationSent], ['Spam', true]);
+    assert.equal((await send(moderator, `PUT /api/jams/${jam}/unban`, {})).status, 200);
+    assert.deepEqual(await ids('name=harvest'), [jam]);
+  });
+});

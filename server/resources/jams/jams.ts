@@ -1,0 +1,204 @@
+import { signedIn, staff } from '../../frame/caller.ts';
+import { badRequest } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { calendarStart, readJamsFilter } from '../../jams/filters.ts';
+import { finishDueJams } from '../../jams/finish.ts';
+import { hostedJam, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
+import { toJam, toListedJam } from '../../jams/record.ts';
+import { listSubmissions } from '../../jams/submissions.ts';
+import { notify } from '../notifications.ts';
+
+interface Of {
+  readonly Params: { readonly jam: string };
+}
+
+const jams: Resource = {
+  schema: [
+    `CREATE TABLE jams (
+      id INTEGER PRIMARY KEY AUTOINCREMENT,
+      url TEXT NOT NULL UNIQUE,
+      creatorId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      name TEXT NOT NULL,
+      description TEXT NOT NULL,
+      text TEXT NOT NULL,
+      icon TEXT NOT NULL,
+      banner TEXT NOT NULL,
+      winnerTrophyImage TEXT,
+      primaryColor TEXT NOT NULL,
+      secondaryColor TEXT NOT NULL,
+      tags TEXT NOT NULL DEFAULT '[]',
+      timeZone TEXT NOT NULL DEFAULT 'UTC',
+      startDate TEXT,
+      endDate TEXT,
+      votingStart TEXT,
+      votingEnd TEXT,
+      votingType TEXT NOT NULL,
+      votingScope TEXT NOT NULL,
+      votingCategories TEXT NOT NULL DEFAULT '[]',
+      maxWinners INTEGER NOT NULL DEFAULT 3,
+      hiddenVotes INTEGER NOT NULL DEFAULT 0,
+      automaticFinish INTEGER NOT NULL DEFAULT 0,
+      isPrivate INTEGER NOT NULL DEFAULT 0,
+      finished INTEGER NOT NULL DEFAULT 0,
+      invitationCode TEXT,
+      lateSubmissionCode TEXT,
+      customFields TEXT NOT NULL DEFAULT '[]',
+      editionOf INTEGER REFERENCES jams (id) ON DELETE SET NULL,
+      styles TEXT NOT NULL DEFAULT '{}',
+      results TEXT NOT NULL DEFAULT '[]',
+      bannedSince TEXT,
+      banReason TEXT,
+      revalidationSent INTEGER NOT NULL DEFAULT 0
+    ) STRICT;
+    CREATE INDEX jamsOfCreator ON jams (creatorId);
+    CREATE TABLE jamHosts (
+      jamId INTEGER NOT NULL REFERENCES jams (id) ON DELETE CASCADE,
+      userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      PRIMARY KEY (jamId, userId)
+    ) STRICT, WITHOUT ROWID;
+    CREATE INDEX jamsOfHost ON jamHosts (userId);
+    CREATE TABLE jamParticipants (
+      jamId INTEGER NOT NULL REFERENCES jams (id) ON DELETE CASCADE,
+      userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      isAccepted INTEGER NOT NULL,
+      joinDate TEXT NOT NULL,
+      PRIMARY KEY (jamId, userId)
+    ) STRICT, WITHOUT ROWID;
+    CREATE INDEX jamsOfParticipant ON jamParticipants (userId);`,
+  ],
+
+  routes(app, services) {
+    const { database } = services;
+
+    app.get('/api/jams', (request) => {
+      finishDueJams(services);
+      const query = new Fields(request.query);
+      // Pages ask for page 0 when a filter has left none.
+      const page = Math.max(query.optionalInteger('page') ?? 1, 1);
+      const limit = query.optionalInteger('limit', { min: 1, max: 50 }) ?? 9;
+      const { where, values, order } = readJamsFilter(query);
+      const { totalItems } = database.get<{ totalItems: number }>(
+        `SELECT COUNT(*) AS totalItems FROM jams WHERE ${where}`,
+        ...values,
+      )!;
+      const found = database.all<Jam>(
+        `SELECT * FROM jams WHERE ${where} ORDER BY ${order} LIMIT ? OFFSET ?`,
+        ...values,
+        limit,
+        (page - 1) * limit,
+      );
+      return { totalItems, jams: found.map((jam) => toListedJam(database, jam)) };
+    });
+
+    app.get('/api/jams/jams-dates', () => ({
+      jamsDates: database.all(
+        `SELECT id, name, icon, primaryColor, secondaryColor, startDate, endDate FROM jams
+         WHERE bannedSince IS NULL AND startDate >= ? ORDER BY startDate, id LIMIT 50`,
+        calendarStart(),
+      ),
+    }));
+
+    app.get('/api/jams/my-jams', { onRequest: signedIn }, ({ account }) => {
+      finishDueJams(services);
+      return {
+        jams: database
+          .all<Jam & { isHost: number }>(
+            `SELECT jams.*, creatorId = ?1 OR id IN (SELECT jamId FROM jamHosts WHERE userId = ?1)
+               AS isHost
+             FROM jams WHERE isHost OR (bannedSince IS NULL
+               AND id IN (SELECT jamId FROM jamParticipants WHERE userId = ?1))
+             ORDER BY finished, startDate DESC`,
+            account.id,
+          )
+          .map(({ isHost, ...jam }) => ({
+            jam: toListedJam(database, jam),
+            isHost: Boolean(isHost),
+          })),
+      };
+    });
+
+    app.get<Of>('/api/jams/:jam', async ({ params, caller }) => {
+      finishDueJams(services);
+      const jam = visibleJam(database, params.jam, caller);
+      const [recent, selection] = await Promise.all([
+        listSubmissions(services, jam, { limit: 3 }),
+        listSubmissions(services, jam, { isSelected: true, limit: 50 }),
+      ]);
+      return {
+        jam: toJam(database, jam, caller),
+        recentSubmissions: recent.submissions,
+        submissionsSelection: selection.submissions,
+      };
+    });
+
+    app.get<Of>(
+      '/api/jams/:jam/personal-data-about-jam',
+      { onRequest: signedIn },
+      ({ params, account }) => {
+        const jam = visibleJam(database, params.jam, account);
+        const votes = database.all<{
+          gameId: number;
+          isPendingGame: number;
+          ratings: string | null;
+        }>(
+          `SELECT coalesce(gameId, pendingGameId) AS gameId, gameId IS NULL AS isPendingGame, ratings
+           FROM jamVotes JOIN jamSubmissions s ON s.id = submissionId
+           WHERE jamId = ? AND jamVotes.userId = ?`,
+          jam.id,
+          account.id,
+        );
+        return {
+          ...relationTo(database, jam, account),
+          emailVerified: Boolean(account.isEmailVerified),
+          votes: votes.map(({ gameId, isPendingGame, ratings }) => ({
+            gameId,
+            isPendingGame: Boolean(isPendingGame),
+            ...(ratings && { categories: JSON.parse(ratings) as number[] }),
+          })),
+        };
+      },
+    );
+
+    app.put<Of>('/api/jams/:jam/ban', { onRequest: staff }, ({ params, body, account }) => {
+      const jam = visibleJam(database, params.jam, account);
+      const reason = new Fields(body).text('reason', { min: 1, max: 1000 });
+      database.transaction(() => {
+        database.run(
+          'UPDATE jams SET bannedSince = ?, banReason = ?, revalidationSent = 0 WHERE id = ?',
+          new Date().toISOString(),
+          reason,
+          jam.id,
+        );
+        notify(services, jam.creatorId, { type: 'jamBanned', jamId: jam.url, reason });
+      });
+      return {};
+    });
+
+    app.put<Of>('/api/jams/:jam/unban', { onRequest: staff }, ({ params, account }) => {
+      const jam = visibleJam(database, params.jam, account);
+      database.transaction(() =>
+        database.run(
+          'UPDATE jams SET bannedSince = NULL, banReason = NULL, revalidationSent = 0 WHERE id = ?',
+          jam.id,
+        ),
+      );
+      return {};
+    });
+
+    app.put<Of>(
+      '/api/jams/:jam/send-revalidation',
+      { onRequest: signedIn },
+      ({ params, account }) => {
+        const jam = hostedJam(database, params.jam, account);
+        if (!jam.bannedSince) throw badRequest('The jam is not banned');
+        database.transaction(() =>
+          database.run('UPDATE jams SET revalidationSent = 1 WHERE id = ?', jam.id),
+        );
+        return {};
+      },
+    );
+  },
+};
+
+export default jams;

@@ -1,0 +1,139 @@
+import { isBanned } from '../../accounts/account.ts';
+import { signedIn } from '../../frame/caller.ts';
+import { badRequest, forbidden } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { hasPassed, relationTo, visibleJam } from '../../jams/jam.ts';
+import {
+  checkEntry,
+  enterGame,
+  listSubmissions,
+  submissionOf,
+  suitableGames,
+  type GameReference,
+} from '../../jams/submissions.ts';
+
+interface Of {
+  readonly Params: { readonly jam: string };
+}
+
+export const readGameReference = (fields: Fields): GameReference => ({
+  gameId: fields.integer('gameId'),
+  isPendingGame: fields.flag('isPendingGame'),
+});
+
+/** Who takes part in jams, and with which games. */
+const participation: Resource = {
+  schema: [
+    `CREATE TABLE jamSubmissions (
+      id INTEGER PRIMARY KEY AUTOINCREMENT,
+      jamId INTEGER NOT NULL REFERENCES jams (id) ON DELETE CASCADE,
+      userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      gameId INTEGER UNIQUE REFERENCES games (id) ON DELETE CASCADE,
+      pendingGameId INTEGER UNIQUE REFERENCES pendingGames (id) ON DELETE CASCADE,
+      answers TEXT NOT NULL DEFAULT '[]',
+      isSelected INTEGER NOT NULL DEFAULT 0,
+      date TEXT NOT NULL,
+      UNIQUE (jamId, userId),
+      CHECK ((gameId IS NULL) <> (pendingGameId IS NULL))
+    ) STRICT;
+    CREATE INDEX jamSubmissionsOfUser ON jamSubmissions (userId);`,
+  ],
+
+  routes(app, services) {
+    const { database } = services;
+    const user = { onRequest: signedIn };
+
+    app.post<Of>('/api/jams/:jam/join', user, ({ params, body, account }) => {
+      const jam = visibleJam(database, params.jam, account);
+      const code = new Fields(body).optionalText('invitationCode', { max: 200 });
+      if (jam.creatorId === account.id) throw badRequest('This is your own jam');
+      if (jam.finished || jam.bannedSince || hasPassed(jam.endDate)) {
+        throw badRequest('Nobody can join this jam any more');
+      }
+      const isInvited = code !== undefined && code === jam.invitationCode;
+      // Pages take this status as "wrong code".
+      if (jam.isPrivate && code && !isInvited) throw forbidden('The invitation code is wrong');
+      database.transaction(() =>
+        database.run(
+          `INSERT INTO jamParticipants (jamId, userId, isAccepted, joinDate) VALUES (?, ?, ?, ?)
+           ON CONFLICT DO UPDATE SET isAccepted = max(isAccepted, excluded.isAccepted)`,
+          jam.id,
+          account.id,
+          !jam.isPrivate || isInvited,
+          new Date().toISOString(),
+        ),
+      );
+      return {};
+    });
+
+    app.delete<Of>('/api/jams/:jam/leave-jam', user, ({ params, account }) => {
+      const jam = visibleJam(database, params.jam, account);
+      // What has been decided stays.
+      if (jam.finished) throw badRequest('This jam has ended');
+      database.transaction(() => {
+        database.run(
+          `DELETE FROM jamVotes WHERE userId = ?
+             AND submissionId IN (SELECT id FROM jamSubmissions WHERE jamId = ?)`,
+          account.id,
+          jam.id,
+        );
+        for (const table of ['jamSubmissions', 'jamParticipants', 'jamHosts']) {
+          database.run(`DELETE FROM ${table} WHERE jamId = ? AND userId = ?`, jam.id, account.id);
+        }
+      });
+      return {};
+    });
+
+    app.get<Of>('/api/jams/:jam/submissions', ({ params, query, caller }) => {
+      const fields = new Fields(query);
+      return listSubmissions(services, visibleJam(database, params.jam, caller), {
+        title: fields.optionalText('title', { max: 200 }) ?? '',
+        page: Math.max(fields.optionalInteger('page') ?? 1, 1),
+        limit: fields.optionalInteger('limit', { min: 1, max: 50 }) ?? 14,
+      });
+    });
+
+    app.get<Of>('/api/jams/:jam/suitable-games', user, ({ params, account }) => ({
+      games: suitableGames(database, visibleJam(database, params.jam, account), account),
+    }));
+
+    app.put<Of>('/api/jams/:jam/submit-game', user, ({ params, body, account }) => {
+      if (isBanned(account)) throw forbidden('Banned users are not able to submit games');
+      const jam = visibleJam(database, params.jam, account);
+      const fields = new Fields(body);
+      const game = readGameReference(fields);
+      const answers = fields.has('customJamFields') ? fields.list('customJamFields') : [];
+      database.transaction(() => {
+        checkEntry(database, jam, account, {
+          answers,
+          lateCode: fields.optionalText('lateSubmissionCode'),
+        });
+        const isSuitable = suitableGames(database, jam, account).some(
+          ({ id, isPendingGame }) => id === game.gameId && isPendingGame === game.isPendingGame,
+        );
+        if (!isSuitable) throw forbidden('This game is not suitable for the jam');
+        enterGame(database, jam, account, game, answers);
+      });
+      return {};
+    });
+
+    app.delete<Of>('/api/jams/:jam/remove-submission', user, ({ params, query, account }) => {
+      const jam = visibleJam(database, params.jam, account);
+      const id = submissionOf(database, jam, readGameReference(new Fields(query)));
+      const { isCreator, isHost } = relationTo(database, jam, account);
+      database.transaction(() => {
+        const { changes } = database.run(
+          'DELETE FROM jamSubmissions WHERE id = ? AND (userId = ? OR ?)',
+          id,
+          account.id,
+          isCreator || isHost,
+        );
+        if (!changes) throw forbidden('This is not your submission');
+      });
+      return {};
+    });
+  },
+};
+
+export default participation;

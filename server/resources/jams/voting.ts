@@ -1,0 +1,126 @@
+import type { Account } from '../../accounts/account.ts';
+import { signedIn } from '../../frame/caller.ts';
+import { badRequest, forbidden } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { finishJam } from '../../jams/finish.ts';
+import { hostedJam, isOver, isVoting, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
+import { listPlaces, submissionOf } from '../../jams/submissions.ts';
+import { rank } from '../../jams/votes.ts';
+import { readGameReference } from './participation.ts';
+
+interface Of {
+  readonly Params: { readonly jam: string };
+}
+
+const MAX_STARS = 5;
+
+/** One number of stars, in halves, for each category. */
+function readRatings(jam: Jam, fields: Fields): string | null {
+  if (jam.votingType !== 'rating') return null;
+  const ratings = fields.jsonList('vote');
+  const isStars = (value: unknown) =>
+    typeof value === 'number' && value >= 0 && value <= MAX_STARS && Number.isInteger(value * 2);
+  const categories = JSON.parse(jam.votingCategories) as string[];
+  if (ratings.length !== categories.length || !ratings.every(isStars)) {
+    throw forbidden('vote must have a number of stars for each category');
+  }
+  return JSON.stringify(ratings);
+}
+
+/** Votes for the games of jams, and what comes of them. */
+const voting: Resource = {
+  schema: [
+    `CREATE TABLE jamVotes (
+      submissionId INTEGER NOT NULL REFERENCES jamSubmissions (id) ON DELETE CASCADE,
+      userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      ratings TEXT,
+      PRIMARY KEY (submissionId, userId)
+    ) STRICT, WITHOUT ROWID;
+    CREATE INDEX jamVotesOfUser ON jamVotes (userId);`,
+  ],
+
+  routes(app, services) {
+    const { database } = services;
+    const user = { onRequest: signedIn };
+
+    function checkVoter(jam: Jam, account: Account): void {
+      if (!isVoting(jam)) throw forbidden('This jam takes no votes now');
+      if (!account.isEmailVerified) throw forbidden('You need to verify your email first');
+      const { isCreator, isAccepted, isHost } = relationTo(database, jam, account);
+      const mayVote = { all: true, participants: isAccepted, hosts: isHost }[jam.votingScope];
+      if (!mayVote && !isCreator) throw forbidden('You can not vote in this jam');
+    }
+
+    const votesSent = (jam: Jam, { id }: Account) =>
+      database.get<{ count: number }>(
+        `SELECT COUNT(*) AS count FROM jamVotes JOIN jamSubmissions s ON s.id = submissionId
+         WHERE jamId = ? AND jamVotes.userId = ?`,
+        jam.id,
+        id,
+      )!.count;
+
+    app.post<Of>('/api/jams/:jam/vote-game', user, ({ params, body, account }) => {
+      const jam = visibleJam(database, params.jam, account);
+      checkVoter(jam, account);
+      const fields = new Fields(body);
+      const submission = submissionOf(database, jam, readGameReference(fields));
+      const ratings = readRatings(jam, fields);
+      database.transaction(() => {
+        const { changes } = database.run(
+          'INSERT OR IGNORE INTO jamVotes (submissionId, userId, ratings) VALUES (?, ?, ?)',
+          submission,
+          account.id,
+          ratings,
+        );
+        // Pages take this status as "already voted".
+        if (!changes) throw badRequest('You already voted this game');
+        if (jam.votingType === 'single' && votesSent(jam, account) > jam.maxWinners) {
+          throw forbidden('You have no votes left');
+        }
+      });
+      return {};
+    });
+
+    app.get<Of>('/api/jams/:jam/winners', async ({ params, caller }) => {
+      const jam = visibleJam(database, params.jam, caller);
+      return { winners: await listPlaces(services, jam, JSON.parse(jam.results)) };
+    });
+
+    app.get<Of>('/api/jams/:jam/results-preview', user, async ({ params, account }) => {
+      const jam = hostedJam(database, params.jam, account);
+      return { resultsPreview: await listPlaces(services, jam, rank(database, jam)) };
+    });
+
+    app.put<Of>('/api/jams/:jam/finish-jam-manual', user, ({ params, account }) => {
+      const jam = hostedJam(database, params.jam, account);
+      if (jam.finished) throw badRequest('This jam has ended already');
+      if (!isOver(jam)) throw badRequest('This jam still goes on');
+      finishJam(services, jam);
+      return {};
+    });
+
+    // Hosts break ties: what they send must be games of the jam, each on one place.
+    app.put<Of>('/api/jams/:jam/update-results', user, ({ params, body, account }) => {
+      const jam = hostedJam(database, params.jam, account);
+      if (!jam.finished) throw forbidden('This jam has not ended yet');
+      const places = new Fields(body).jsonList('newResults').map((place) => {
+        if (!Array.isArray(place)) throw badRequest('newResults must hold lists of games');
+        return place.map((game) => {
+          const fields = new Fields({ isPendingGame: false, ...game, gameId: game?.id });
+          return submissionOf(database, jam, readGameReference(fields));
+        });
+      });
+      const all = places.flat();
+      if (places.length > jam.maxWinners || new Set(all).size < all.length) {
+        throw badRequest('newResults must hold each game once');
+      }
+      database.transaction(() =>
+        database.run('UPDATE jams SET results = ? WHERE id = ?', JSON.stringify(places), jam.id),
+      );
+      return {};
+    });
+  },
+};
+
+export default voting;
