@@ -27,7 +27,7 @@ function startInterval(name: string): readonly [from: Date, to: Date] | undefine
 }
 
 /** Jams around today: what the calendar shows. */
-export const calendarStart = () => new Date(Date.now() - 60 * DAY).toISOString();
+export const calendarStart = () => new Date(Date.now() - 90 * DAY).toISOString();
 
 /** The condition that a query of the jams list carries, and the order of what it finds. */
 export function readJamsFilter(query: Fields) {

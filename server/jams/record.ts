@@ -46,9 +46,16 @@ export function toListedJam(database: Database, jam: Jam) {
   };
 }
 
+export const toBanInfo = ({ bannedSince, banReason, revalidationSent }: Jam) =>
+  bannedSince && {
+    since: bannedSince,
+    reason: banReason,
+    revalidationSent: Boolean(revalidationSent),
+  };
+
 /** Everything that the jam's own page shows. */
 export function toJam(database: Database, jam: Jam, caller: Account | null) {
-  const { invitationCode, lateSubmissionCode, bannedSince, banReason, revalidationSent } = jam;
+  const { invitationCode, lateSubmissionCode } = jam;
   const isOpen = 'bannedSince IS NULL';
   const original = database.get<Jam>(
     `SELECT * FROM jams WHERE id = ? AND ${isOpen}`,
@@ -73,11 +80,7 @@ export function toJam(database: Database, jam: Jam, caller: Account | null) {
         jam.id,
       )
       .map(toMember),
-    banInfo: bannedSince && {
-      since: bannedSince,
-      reason: banReason,
-      revalidationSent: Boolean(revalidationSent),
-    },
+    banInfo: toBanInfo(jam),
   };
 }
 

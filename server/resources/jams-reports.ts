@@ -3,7 +3,7 @@ import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
 import { visibleJam } from '../jams/jam.ts';
-import { allowDiscarding, readReason } from '../reports/report.ts';
+import { allowDiscarding, allowReading, readReason } from '../reports/report.ts';
 
 const jamsReports: Resource = {
   schema: [
@@ -37,6 +37,12 @@ const jamsReports: Resource = {
       return {};
     });
 
+    allowReading(app, database, '/api/jams-reports', {
+      table: 'jamsReports',
+      join: 'JOIN jams ON jams.id = report.jamId',
+      about: `'jam', json_object('id', jams.id, 'icon', jams.icon, 'name', jams.name)`,
+      searched: 'jams.name',
+    });
     allowDiscarding(app, database, '/api/jams-reports', 'jamsReports');
   },
 };

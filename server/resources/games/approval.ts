@@ -106,8 +106,13 @@ const approval: Resource = {
           if (!isDeepStrictEqual(visiblePendingGame(database, game.id, account), game)) {
             throw badRequest('The developer has just changed this game: look at it again');
           }
-          database.run('DELETE FROM pendingGames WHERE id = ?', game.id);
           addGame(database, { id, ...row });
+          database.run(
+            'UPDATE jamSubmissions SET gameId = ?, pendingGameId = NULL WHERE pendingGameId = ?',
+            id,
+            game.id,
+          );
+          database.run('DELETE FROM pendingGames WHERE id = ?', game.id);
           database.run(
             `INSERT OR IGNORE INTO collaborators (gameId, userId)
              SELECT ?, users.id FROM users WHERE users.id IN (SELECT value FROM json_each(?))`,

@@ -114,7 +114,6 @@ const pendingGames: Resource = {
         : undefined;
       const answers = fields.has('customJamFields') ? fields.jsonList('customJamFields') : [];
       const lateCode = fields.optionalText('lateSubmissionCode');
-      if (jam) checkEntry(database, jam, account, { answers, lateCode });
       // There are no events to hand a game in to yet.
       if (fields.has('eventKey')) throw badRequest('The event key is not valid');
       const urlIdentifier = fields.has('urlIdentifier') ? readAddressWord(fields) : null;
@@ -150,6 +149,14 @@ const pendingGames: Resource = {
             notify(services, member.id, { type: 'gameUploaded', from: account.id });
           }
           if (jam) {
+            // Likewise, the game of the broken upload gives its place in the jam to the new one.
+            database.run(
+              `DELETE FROM jamSubmissions WHERE jamId = ? AND pendingGameId IN
+                 (SELECT id FROM pendingGames WHERE developerId = ? AND title = ?)`,
+              jam.id,
+              account.id,
+              fields.text('title'),
+            );
             checkEntry(database, jam, account, { answers, lateCode });
             enterGame(database, jam, account, { gameId: id, isPendingGame: true }, answers);
           }

@@ -5,7 +5,7 @@ import type { Resource } from '../../frame/resource.ts';
 import { calendarStart, readJamsFilter } from '../../jams/filters.ts';
 import { finishDueJams } from '../../jams/finish.ts';
 import { hostedJam, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
-import { toJam, toListedJam } from '../../jams/record.ts';
+import { toBanInfo, toJam, toListedJam } from '../../jams/record.ts';
 import { listSubmissions } from '../../jams/submissions.ts';
 import { notify } from '../notifications.ts';
 
@@ -117,6 +117,12 @@ const jams: Resource = {
           })),
       };
     });
+
+    app.get('/api/jams/revalidation', { onRequest: staff }, () => ({
+      jams: database
+        .all<Jam>('SELECT * FROM jams WHERE bannedSince IS NOT NULL AND revalidationSent')
+        .map((jam) => ({ id: jam.id, name: jam.name, icon: jam.icon, banInfo: toBanInfo(jam) })),
+    }));
 
     app.get<Of>('/api/jams/:jam', async ({ params, caller }) => {
       finishDueJams(services);

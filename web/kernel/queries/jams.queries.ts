@@ -1,5 +1,13 @@
 import { defineQuery } from '@kernel/domain/query';
-import type { Jam, JamSubmission, MyJam } from '@kernel/records/jam';
+import type {
+  Jam,
+  JamDatesEntry,
+  JamSubmission,
+  JamWinners,
+  MyJam,
+  PersonalDataAboutJam,
+  SuitableGame,
+} from '@kernel/records/jam';
 
 interface JamListPayload {
   jamId: number;
@@ -14,7 +22,9 @@ interface JamDetails {
   submissionsSelection: JamSubmission[];
 }
 
-export class GetJamsDatesQuery extends defineQuery('get-jams-dates') {}
+export class GetJamsDatesQuery extends defineQuery<void, { jams: JamDatesEntry[] }>(
+  'get-jams-dates',
+) {}
 
 export class GetMyJamsQuery extends defineQuery<void, MyJam[]>('get-my-jams') {}
 
@@ -27,9 +37,10 @@ export class GetJamQuery extends defineQuery<
   JamDetails
 >('get-jam') {}
 
-export class GetPersonalDataAboutJamQuery extends defineQuery<{ jamId: number | string }>(
-  'get-personal-data-about-jam',
-) {}
+export class GetPersonalDataAboutJamQuery extends defineQuery<
+  { jamId: number | string },
+  PersonalDataAboutJam
+>('get-personal-data-about-jam') {}
 
 export class GetJamSubmissionsQuery extends defineQuery<
   JamListPayload,
@@ -47,13 +58,16 @@ export class SearchJamUsersQuery extends defineQuery<{ query: string; jamId: num
   'search-jam-users',
 ) {}
 
-export class GetJamWinnersQuery extends defineQuery<{ jamId: number }>('get-jam-winners') {}
-
-export class GetJamResultsPreviewQuery extends defineQuery<{ jamId: number }>(
-  'get-jam-results-preview',
+export class GetJamWinnersQuery extends defineQuery<{ jamId: number }, { winners: JamWinners }>(
+  'get-jam-winners',
 ) {}
 
-export class GetSuitableGamesForJamQuery extends defineQuery<{ jamId: number }>(
+export class GetJamResultsPreviewQuery extends defineQuery<
+  { jamId: number },
+  { resultsPreview: JamWinners }
+>('get-jam-results-preview') {}
+
+export class GetSuitableGamesForJamQuery extends defineQuery<{ jamId: number }, SuitableGame[]>(
   'get-suitable-games-for-jam',
 ) {}
 

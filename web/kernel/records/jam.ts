@@ -1,3 +1,4 @@
+import type { Role } from '@kernel/environment/app-constants';
 import type { AppearanceStyles } from './appearance';
 import type { BanInfo, GameSummary } from './game';
 import type { UserRef } from './user';
@@ -68,4 +69,43 @@ export interface MyJam {
   jam: Jam;
   /** False: the user takes part in it. */
   isHost: boolean;
+}
+
+/** A jam's bar in the calendar. */
+export interface JamDatesEntry {
+  id: number;
+  name: string;
+  icon: string;
+  primaryColor: string;
+  secondaryColor: string;
+  startDate: string;
+  endDate?: string | null;
+}
+
+export interface JamVote {
+  gameId: number;
+  isPendingGame: boolean;
+  /** A number of stars for each voting category; a single vote has none. */
+  categories?: number[];
+}
+
+/** What ties a visitor to a jam. */
+export interface PersonalDataAboutJam {
+  role: Role;
+  isHost: boolean;
+  isAccepted: boolean;
+  isCreator: boolean;
+  hasJoined: boolean;
+  emailVerified: boolean;
+  votes: JamVote[];
+}
+
+/** Positions, first place first; a position with several games is a tie. */
+export type JamWinners = JamSubmission[][];
+
+/** A game of the visitor's that may enter a jam. */
+export interface SuitableGame {
+  id: number;
+  title: string;
+  isPendingGame: boolean;
 }
