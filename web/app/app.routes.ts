@@ -102,7 +102,12 @@ export const appRoutes: Routes = [
       ),
     ...signedInOnly,
   },
-  { path: 'my-jams', loadComponent: page, ...signedInOnly },
+  {
+    path: 'my-jams',
+    loadComponent: () =>
+      import('@features/jams/my-jams/my-jams.component').then((m) => m.MyJamsComponent),
+    ...signedInOnly,
+  },
   {
     path: 'launcher',
     loadComponent: () =>
@@ -165,7 +170,11 @@ export const appRoutes: Routes = [
       ),
   },
   // No catch-all among these children: it would hide the edit page below.
-  { path: 'jams/:url', loadChildren: () => routes().then((m) => m.jamDetailsRoutes) },
+  {
+    path: 'jams/:url',
+    loadChildren: () =>
+      import('@features/jams/jam-page/jam-details.routes').then((m) => m.jamDetailsRoutes),
+  },
   { path: 'jams/:url/edit', loadComponent: page, ...jamManagersOnly },
   {
     path: 'rules',
@@ -183,7 +192,10 @@ export const appRoutes: Routes = [
   },
   { path: 'engine/:engine', loadComponent: engine },
   { path: 'games', loadComponent: search },
-  { path: 'jams', loadComponent: page },
+  {
+    path: 'jams',
+    loadComponent: () => import('@features/jams/list/jams.component').then((m) => m.JamsComponent),
+  },
   { path: 'events', loadComponent: page },
   {
     path: 'style-guide',

@@ -41,8 +41,6 @@ export const jamModerationRoutes: Routes = [
   },
 ];
 
-export const jamDetailsRoutes = pages('', 'submissions');
-
 export const createJamRoutes: Routes = [
   {
     path: '',

@@ -1,0 +1,80 @@
+import assert from 'node:assert/strict';
+import { join } from 'node:path';
+import { DatabaseSync } from 'node:sqlite';
+import { after, before, test } from 'node:test';
+import type { Page } from 'puppeteer-core';
+import { Site, type Account } from './support/site.ts';
+
+let site: Site;
+before(async () => (site = await Site.start()));
+after(() => site.stop());
+
+const press = (page: Page, name: string) =>
+  page.locator(`::-p-aria([name="${name}"][role="button"])`).click();
+
+/** Changes rows behind the server's back: time passes slowly, and approval is another story. */
+function change(sql: string, ...values: (string | number)[]): void {
+  const database = new DatabaseSync(join(site.platform.settings.data, 'platform.db'));
+  database.exec('PRAGMA busy_timeout = 5000');
+  database.prepare(sql).run(...values);
+  database.close();
+}
+
+function publishGame({ email }: Account, title: string): void {
+  const columns =
+    'shortDescription, description, requirements, engine, technologies, genres, cover';
+  change(
+    `INSERT INTO games (developerId, title, launchDate, isPublished, ${columns})
+     SELECT (SELECT id FROM users WHERE email = ?), ?, ?, 1, ${columns} FROM games WHERE id = 1`,
+    email,
+    title,
+    new Date().toISOString(),
+  );
+}
+
+test('a player joins a jam, submits a game, and rates another once voting has begun', async () => {
+  const ida = await site.register('Ida');
+  change('UPDATE users SET isEmailVerified = 1 WHERE email = ?', ida.email);
+  publishGame(ida, 'Press Here');
+
+  const page = await site.visit('/jams', { as: ida });
+  await page.locator('app-jam-card a ::-p-text(One Button Jam)').click();
+  await press(page, 'Join');
+  await press(page, 'Submit game');
+  await page.locator('submit-game-dialog qg-dropdown').click();
+  await page.locator('submit-game-dialog ::-p-text(Press Here)').click();
+  await page.locator('::-p-aria([name="What does your button do?"])').fill('Everything');
+  await page.locator('submit-game-dialog ::-p-text(Yes)').click();
+  await press(page, 'Submit');
+  await page.waitForSelector('::-p-text(Thanks for your submission!)');
+
+  const [yesterday, tomorrow] = [-1, 1].map((days) =>
+    new Date(Date.now() + days * 86_400_000).toISOString(),
+  );
+  change(
+    "UPDATE jams SET endDate = ?1, votingStart = ?1, votingEnd = ?2 WHERE url = 'one-button-jam'",
+    yesterday!,
+    tomorrow!,
+  );
+  await page.reload({ waitUntil: 'networkidle2' });
+  await page.locator('::-p-aria([name="Vote now"])').click();
+  await page.waitForSelector('app-submission-card ::-p-text(Press Here)');
+  const card = (await page.$$('app-submission-card')).at(-1)!;
+  const stars = await card.$$('.area');
+  // The right half of the fourth star, then of the second one in the next category.
+  for (const star of [stars[3]!, stars[6]!]) {
+    const { width } = (await star.boundingBox())!;
+    await star.click({ offset: { x: width * 0.8, y: 5 } });
+  }
+  await (await card.$('button'))!.click();
+  await page.waitForSelector('::-p-text(Game voted!)');
+
+  await page.reload({ waitUntil: 'networkidle2' });
+  const voted = (await page.$$('app-submission-card')).at(-1)!;
+  const text = await voted.evaluate((element) => element.textContent);
+  assert.match(text, /Voted/);
+  const ratings = await voted.$$eval('qg-star-rating', (all) =>
+    all.map((stars) => stars.getAttribute('aria-valuenow')),
+  );
+  assert.deepEqual(ratings, ['4', '2']);
+});

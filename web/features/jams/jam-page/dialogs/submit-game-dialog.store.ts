@@ -1,0 +1,54 @@
+import { inject } from '@angular/core';
+import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
+import { SubmitExistentGameUseCase } from '@backend/jams/jams.use-cases';
+import type { Hooks } from '@kernel/domain/hooks';
+import { toResultPair } from '@kernel/domain/to-result-pair';
+import { GetSuitableGamesForJamQuery } from '@kernel/queries/jams.queries';
+import { QueryBus } from '@kernel/queries/query-bus';
+import type { SuitableGame } from '@kernel/records/jam';
+import type { DropdownOption } from '@ui-kit/dropdown/dropdown.component';
+
+interface SubmitGameState {
+  readonly state: 'idle' | 'loading';
+  readonly suitableGames: readonly SuitableGame[];
+  readonly suitableGamesDropdown: readonly DropdownOption<number>[];
+}
+
+type Submission = Parameters<SubmitExistentGameUseCase['execute']>[0];
+
+export const SubmitGameDialogStore = signalStore(
+  withState<SubmitGameState>({
+    state: 'idle',
+    suitableGames: [],
+    suitableGamesDropdown: [{ label: $localize`:@@jams.submit.select:Select game`, value: 0 }],
+  }),
+
+  withMethods(
+    (store, queryBus = inject(QueryBus), submitting = inject(SubmitExistentGameUseCase)) => ({
+      async getSuitableGames(jamId: number): Promise<void> {
+        patchState(store, { state: 'loading' });
+        const [games, failure] = await toResultPair(
+          queryBus.execute(new GetSuitableGamesForJamQuery({ jamId })),
+        );
+        patchState(store, { state: 'idle' });
+        if (failure) return console.error(failure);
+        const options = games.map(({ id, title }) => ({ label: title, value: id }));
+        patchState(store, ({ suitableGamesDropdown }) => ({
+          suitableGames: games,
+          suitableGamesDropdown: [...suitableGamesDropdown, ...options],
+        }));
+      },
+
+      getGameById: (id: number): SuitableGame | undefined =>
+        store.suitableGames().find((game) => game.id === id),
+
+      async submitExistentGame(submission: Submission, hooks: Hooks): Promise<void> {
+        patchState(store, { state: 'loading' });
+        const [, failure] = await toResultPair(submitting.execute(submission));
+        patchState(store, { state: 'idle' });
+        if (failure) hooks.onError(failure);
+        else hooks.onSuccess();
+      },
+    }),
+  ),
+);

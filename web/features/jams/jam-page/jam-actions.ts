@@ -1,0 +1,66 @@
+import { Injectable, inject } from '@angular/core';
+import type { Hooks } from '@kernel/domain/hooks';
+import { GameAlreadyVotedError, InvalidInvitationCodeError } from '@kernel/errors/domain-errors';
+import type { JamSubmission } from '@kernel/records/jam';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { JamDetailsStore } from './jam-details.store';
+
+const SUCCESS = $localize`:@@jams.success:Success`;
+
+/** What visitors do on a jam's page, each with the words that answer it. */
+@Injectable()
+export class JamActions {
+  private readonly store = inject(JamDetailsStore);
+  private readonly toasts = inject(ToastService);
+
+  readonly explain = (error: Error): void => {
+    if (error instanceof InvalidInvitationCodeError) {
+      this.toasts.error(
+        $localize`:@@jams.join.wrong.title:Invalid invitation`,
+        $localize`:@@jams.join.wrong:You entered the wrong invitation code`,
+      );
+    } else if (error instanceof GameAlreadyVotedError) {
+      this.toasts.error(
+        $localize`:@@jams.vote.again.title:Already voted`,
+        $localize`:@@jams.vote.again:You already voted this game`,
+      );
+    } else {
+      this.toasts.error(error.name, error.message);
+    }
+  };
+
+  joinJam(invitationCode: string): void {
+    const done = this.answer($localize`:@@jams.joined:You joined the jam`);
+    void this.store.joinJam(invitationCode || undefined, done);
+  }
+
+  leaveJam(): void {
+    void this.store.leaveJam(this.answer($localize`:@@jams.left:You left the jam`));
+  }
+
+  /** `stars` has a number for each category of a rating jam. */
+  voteGame(game: JamSubmission, stars?: number[]): void {
+    void this.store.voteJamGame(game, stars, this.answer($localize`:@@jams.voted:Game voted!`));
+  }
+
+  saveNewResults(): void {
+    void this.store.updateResults(this.answer($localize`:@@jams.results.saved:Results saved`));
+  }
+
+  sendRevalidation(): void {
+    const done = this.answer($localize`:@@jams.ban.requested:Revalidation sent`);
+    void this.store.sendRevalidation(done);
+  }
+
+  unbanJam(): void {
+    void this.store.unbanJam({
+      // Everything about the jam may look different now.
+      onSuccess: () => window.location.reload(),
+      onError: this.explain,
+    });
+  }
+
+  private answer(text: string): Hooks {
+    return { onSuccess: () => this.toasts.success(SUCCESS, text), onError: this.explain };
+  }
+}

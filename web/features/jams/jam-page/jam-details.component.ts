@@ -1,0 +1,127 @@
+import { DatePipe } from '@angular/common';
+import { Component, DestroyRef, EnvironmentInjector, Renderer2, inject } from '@angular/core';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { LucideFlag, LucideUsers } from '@lucide/angular';
+import { DialogReportJam } from '@features/reports/index';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { JamNotFoundError } from '@kernel/errors/domain-errors';
+import { MetaService } from '@kernel/meta/meta.service';
+import { JAM_SECTIONS, type JamSection } from '@kernel/ports/jams.service';
+import type { JamEdition } from '@kernel/records/jam';
+import { CssValidationService } from '@kernel/styles/css-validation.service';
+import { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
+import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';
+import { EditionCardComponent } from './edition-card.component';
+import { GameLinksComponent } from './game-links/game-links.component';
+import { JamActions } from './jam-actions';
+import { JamDetailsStore, type ShownJam } from './jam-details.store';
+import { JamStatusAreaComponent } from './status-area/jam-status-area.component';
+import { JamSubmissionsComponent } from './submissions/jam-submissions.component';
+import { JamWinnersComponent } from './winners/jam-winners.component';
+
+/** The page of one game jam, with its two tabs, in the style that its hosts gave it. */
+@Component({
+  selector: 'app-jam-details',
+  imports: [
+    DatePipe,
+    DialogComponent,
+    DialogReportJam,
+    EditionCardComponent,
+    GameLinksComponent,
+    IsVisibleDirective,
+    JamStatusAreaComponent,
+    JamSubmissionsComponent,
+    JamWinnersComponent,
+    LucideFlag,
+    LucideUsers,
+    RouterLink,
+    TooltipDirective,
+  ],
+  providers: [JamActions],
+  templateUrl: './jam-details.component.html',
+  styleUrl: './jam-details.component.css',
+})
+export class JamDetailsComponent {
+  protected readonly store = inject(JamDetailsStore);
+  protected readonly actions = inject(JamActions);
+  private readonly application = inject(EnvironmentInjector);
+  private readonly css = inject(CssValidationService);
+  private readonly meta = inject(MetaService);
+  private readonly renderer = inject(Renderer2);
+  private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute).snapshot;
+
+  protected readonly bucket = AppConstants.BUCKET;
+  protected readonly yetToBeDefined = $localize`:@@jams.date.none:[yet to be defined]`;
+  protected readonly url = this.route.paramMap.get('url') ?? '';
+  protected readonly lateSubmissionCode =
+    this.route.queryParamMap.get('lateSubmissionCode') ?? undefined;
+  protected readonly isOnSubmissions = this.router.url.includes('/submissions');
+
+  constructor() {
+    this.load();
+    inject(DestroyRef).onDestroy(() => this.meta.removeJsonLdSchemaScript());
+  }
+
+  protected load(): void {
+    void this.store.getJam(this.url, {
+      onSuccess: ({ jam, isCached }) => {
+        void this.store.checkJamPermissions();
+        this.updateMeta(jam);
+        if (!isCached) this.applyStyles(jam);
+        const callbacks = { onError: this.actions.explain };
+        if (this.isOnSubmissions) void this.store.getSubmissions(callbacks);
+        else if (jam.finished && jam.votingType !== 'none') void this.store.getWinners(callbacks);
+      },
+      onError: (error) => {
+        // The way back leads past the address that was wrong.
+        if (error instanceof JamNotFoundError) {
+          void this.router.navigate(['404'], { replaceUrl: true });
+        }
+      },
+    });
+  }
+
+  protected embedFrames(description: HTMLElement): void {
+    replaceFramePlaceholders(description, this.application);
+  }
+
+  protected editionOf({ editionOf }: ShownJam): JamEdition | undefined {
+    return editionOf && typeof editionOf === 'object' ? editionOf : undefined;
+  }
+
+  private applyStyles({ styles }: ShownJam): void {
+    for (const section of JAM_SECTIONS) {
+      const style = styles?.[section];
+      if (style) void this.applyStyle(style, section);
+    }
+  }
+
+  private async applyStyle(style: string, section: JamSection): Promise<void> {
+    try {
+      this.store.styleSection(section, await this.css.getTrustedCSS(style));
+    } catch {
+      // A section whose styles are refused keeps the site's own look.
+    }
+  }
+
+  private updateMeta({ name, description, icon, url, startDate, endDate }: ShownJam): void {
+    const image = `${this.bucket}/jams/${icon}`;
+    const title = this.isOnSubmissions ? `${name} - submissions` : name;
+    this.meta.updateAll(title, description, image, true);
+    this.meta.setCanonicalUrl(`jams/${url}`);
+    const schema = {
+      '@context': 'https://schema.org',
+      '@type': 'Event',
+      name,
+      image,
+      url: `${AppConstants.SERVER}/jams/${url}`,
+      description: description.replace(/[\r\n]/g, ''),
+      startDate: startDate ?? undefined,
+      endDate: endDate ?? undefined,
+    };
+    this.meta.setJsonLdSchemaScript(this.renderer, JSON.stringify(schema));
+  }
+}

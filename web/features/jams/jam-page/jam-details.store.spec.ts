@@ -1,0 +1,149 @@
+import { TestBed } from '@angular/core/testing';
+import { GetJamHandler, GetJamSubmissionsHandler } from '@backend/jams/jams.handlers';
+import {
+  GameAlreadyVotedError,
+  InvalidInvitationCodeError,
+  JamNotFoundError,
+} from '@kernel/errors/domain-errors';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import { answer, provideJamsServer } from '../testing/jams-server';
+import { GetJamWinnersHandler, GetPersonalDataAboutJamHandler } from './jam-details.handlers';
+import { JamDetailsStore } from './jam-details.store';
+
+const VISITOR = {
+  role: 'USER',
+  isHost: false,
+  isAccepted: false,
+  isCreator: false,
+  hasJoined: false,
+  emailVerified: true,
+  votes: [],
+};
+
+describe('JamDetailsStore', () => {
+  const hooks = { onSuccess: vi.fn(), onError: vi.fn() };
+
+  function start() {
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({
+      providers: [
+        JamDetailsStore,
+        provideJamsServer(),
+        provideQueryBus([
+          GetJamHandler,
+          GetPersonalDataAboutJamHandler,
+          GetJamSubmissionsHandler,
+          GetJamWinnersHandler,
+        ]),
+      ],
+    });
+    return TestBed.inject(JamDetailsStore);
+  }
+
+  async function open(changes: object = {}, visitor: object = {}) {
+    const store = start();
+    const loading = store.getJam('ice', hooks);
+    const jam = { id: 7, url: 'ice', text: '', styles: '{}', votingType: 'single', ...changes };
+    const recentSubmissions = [1, 2, 3, 4].map((id) => ({ id }));
+    await answer('jams/ice', { jam, recentSubmissions, submissionsSelection: [] });
+    await loading;
+    const asking = store.checkJamPermissions();
+    await answer('jams/7/personal-data-about-jam', { ...VISITOR, ...visitor });
+    await asking;
+    return store;
+  }
+
+  it('asks for a jam once, and says when there is none', async () => {
+    const store = await open();
+    expect(store.recentSubmissions().length).toBe(3);
+    await store.getJam('ice', hooks);
+    expect(hooks.onSuccess.mock.calls.map(([{ isCached }]) => isCached)).toEqual([false, true]);
+
+    const loading = store.getJam('fire', hooks);
+    await answer('jams/fire', {}, 404);
+    await loading;
+    expect(hooks.onError).toHaveBeenCalledWith(expect.any(JamNotFoundError));
+    expect(store.jam()).toBeUndefined();
+    expect(store.loading.jam()).toBe(false);
+  });
+
+  it.each([
+    ['all', {}, true],
+    ['participants', { hasJoined: true }, false],
+    ['participants', { isAccepted: true }, true],
+    ['participants', { isHost: true }, false],
+    ['hosts', { isAccepted: true }, false],
+    ['hosts', { isHost: true }, true],
+    ['hosts', { isCreator: true }, true],
+  ])('voting for "%s" is open to %j: %s', async (votingScope, visitor, canVote) => {
+    const store = await open({ votingScope }, visitor);
+    expect(store.permissions.canVote()).toBe(canVote);
+  });
+
+  it.each([
+    [{}, undefined, true],
+    [{ isPrivate: true, needsInvitation: true }, undefined, false],
+    [{ isPrivate: true, needsInvitation: true }, 'sesame', true],
+  ])('joining a jam with %j by the code %j accepts at once: %s', async (jam, code, isAccepted) => {
+    const store = await open(jam);
+    const joining = store.joinJam(code, hooks);
+    await answer('jams/7/join', {});
+    await joining;
+    expect(store.permissions.hasJoined()).toBe(true);
+    expect(store.permissions.isAccepted()).toBe(isAccepted);
+  });
+
+  it('keeps a guest with a wrong code outside', async () => {
+    const store = await open();
+    const joining = store.joinJam('guess', hooks);
+    await answer('jams/7/join', {}, 403);
+    await joining;
+    expect(hooks.onError).toHaveBeenCalledWith(expect.any(InvalidInvitationCodeError));
+    expect(store.permissions.hasJoined()).toBe(false);
+  });
+
+  it('counts the votes left, and tells games in waiting from published ones', async () => {
+    const store = await open({ maxWinners: 3 });
+    for (const status of [200, 400]) {
+      const voting = store.voteJamGame({ id: 5 }, undefined, hooks);
+      const body = await answer('jams/7/vote-game', {}, status);
+      await voting;
+      expect(body).toEqual({ gameId: 5, isPendingGame: false });
+    }
+    expect(hooks.onError).toHaveBeenCalledWith(expect.any(GameAlreadyVotedError));
+    expect(store.votesLeft()).toBe(2);
+    expect(store.getVoteSentForGame({ id: 5 })).toBeDefined();
+    expect(store.getVoteSentForGame({ id: 5, isPendingGame: true })).toBeUndefined();
+  });
+
+  it('breaks ties and saves the new order without pictures', async () => {
+    const store = await open();
+    const loading = store.getWinners(hooks);
+    const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((title, id) => ({ id, title, cover: 'x' }));
+    await answer('jams/7/winners', { winners: [[a, b], [c], [d]] });
+    await loading;
+    expect(store.thereIsTies()).toBe(true);
+
+    store.untie(store.winners()[0]![1]!, 0);
+    const titles = store.winners().map((position) => position.map(({ title }) => title).join());
+    expect([titles, store.resultsChanged()]).toEqual([['b', 'a', 'c'], true]);
+    const saving = store.updateResults(hooks);
+    const body = (await answer('jams/7/update-results', {})) as { newResults: string };
+    await saving;
+    expect(JSON.parse(body.newResults)[0]).toEqual([{ id: 1, title: 'b' }]);
+    expect(store.resultsChanged()).toBe(false);
+  });
+
+  it('lists submissions page by page', async () => {
+    const store = await open();
+    store.setPage(2);
+    store.search('moon');
+    const loading = store.getSubmissions(hooks);
+    await answer('jams/7/submissions?page=2&title=moon&limit=14', {
+      submissions: [{ id: 1 }],
+      totalItems: 15,
+    });
+    await loading;
+    expect([store.maxPages(), store.submissions().length]).toEqual([2, 1]);
+  });
+});

@@ -1,0 +1,106 @@
+import { Component, type OnInit, computed, inject, input, signal, viewChild } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { RouterLink } from '@angular/router';
+import { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
+import { CountdownComponent } from '../../widgets/countdown.component';
+import { DialogConfirmFinishJam } from '../dialogs/dialog-confirm-finish-jam.component';
+import { DialogSubmitGame } from '../dialogs/dialog-submit-game.component';
+import { LeaveConfirmDialog } from '../dialogs/leave-confirm-dialog.component';
+import { JamActions } from '../jam-actions';
+import { JamDetailsStore, type ShownJam } from '../jam-details.store';
+
+interface Phase {
+  readonly line: string;
+  /** What the countdown runs to. */
+  readonly until?: Date;
+}
+
+const ENDS = {
+  'not-started': [
+    $localize`:@@jams.phase.notStarted:Jam starts in:`,
+    $localize`:@@jams.phase.notStarted.open:No start date defined yet, stay tuned!`,
+  ],
+  started: [
+    $localize`:@@jams.phase.started:Jam ends in:`,
+    $localize`:@@jams.phase.started.open:Jam in progress with no end date in sight`,
+  ],
+  'pre-votings': [
+    $localize`:@@jams.phase.preVotings:Votings starts in:`,
+    $localize`:@@jams.phase.preVotings.open:No voting start date defined yet, stay tuned!`,
+  ],
+  'in-votings': [
+    $localize`:@@jams.phase.inVotings:Votings ends in:`,
+    $localize`:@@jams.phase.inVotings.open:Votings in progress with no end date in sight`,
+  ],
+} as const;
+
+function phaseOf(jam: ShownJam): Phase {
+  if (jam.status === 'waiting-for-finish') {
+    return { line: $localize`:@@jams.phase.waiting:Jam will be finished by the hosts soon` };
+  }
+  if (jam.status === 'finished') {
+    return { line: $localize`:@@jams.phase.finished:This jam has ended` };
+  }
+  const until = {
+    'not-started': jam.rawStartDate,
+    started: jam.rawEndDate,
+    'pre-votings': jam.rawVotationStart,
+    'in-votings': jam.rawVotationEnd,
+  }[jam.status];
+  const [dated, open] = ENDS[jam.status];
+  return { line: until ? dated : open, until };
+}
+
+/** Where the jam stands, and what the visitor can do about it now. */
+@Component({
+  selector: 'app-jam-status-area',
+  imports: [
+    CountdownComponent,
+    DialogComponent,
+    DialogConfirmFinishJam,
+    DialogSubmitGame,
+    LeaveConfirmDialog,
+    ReactiveFormsModule,
+    RouterLink,
+  ],
+  templateUrl: './jam-status-area.component.html',
+  styleUrl: './jam-status-area.component.css',
+})
+export class JamStatusAreaComponent implements OnInit {
+  readonly jam = input.required<ShownJam>();
+  /** Lets its holder hand in a game whatever the phase. */
+  readonly lateSubmissionCode = input<string>();
+
+  protected readonly store = inject(JamDetailsStore);
+  protected readonly actions = inject(JamActions);
+  protected readonly invitationControl = new FormControl('', { nonNullable: true });
+  protected readonly phase = computed(() => phaseOf(this.jam()));
+  protected readonly isStaff = computed(() =>
+    ['ADMIN', 'MODERATOR'].includes(this.store.permissions.role()),
+  );
+  protected readonly isParticipant = computed(() => {
+    const { hasJoined, isAccepted, isCreator } = this.store.permissions();
+    return hasJoined && isAccepted && !isCreator;
+  });
+  /** The way to the votes; the creator finds them on the tab even when this is not offered. */
+  protected readonly offersVoting = computed(() => {
+    const { isLoggedIn, isAccepted, isHost } = this.store.permissions();
+    const scopes = { all: true, participants: isAccepted, hosts: isHost };
+    return isLoggedIn && scopes[this.jam().votingScope];
+  });
+
+  private readonly submission = viewChild<DialogComponent>('submission');
+  private readonly showSubmission = dialogOpener(this.submission);
+  /** The dialog asks for the visitor's games as soon as it is there. */
+  protected readonly isSubmissionWanted = signal(false);
+
+  ngOnInit(): void {
+    if (this.lateSubmissionCode()) this.openSubmission();
+  }
+
+  protected openSubmission(): void {
+    this.isSubmissionWanted.set(true);
+    this.showSubmission();
+  }
+}

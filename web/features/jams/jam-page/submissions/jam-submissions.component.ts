@@ -1,0 +1,46 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { LucideSearch } from '@lucide/angular';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { pageNumber } from '@ui-kit/pager/page-number';
+import { PagerComponent } from '@ui-kit/pager/pager.component';
+import { JamActions } from '../jam-actions';
+import { JamDetailsStore } from '../jam-details.store';
+import { SubmissionCardComponent } from './submission-card.component';
+
+/** All games of the jam, to be looked through and voted for. */
+@Component({
+  selector: 'app-jam-submissions',
+  imports: [
+    LoaderComponent,
+    LucideSearch,
+    PagerComponent,
+    ReactiveFormsModule,
+    SubmissionCardComponent,
+  ],
+  templateUrl: './jam-submissions.component.html',
+  styleUrl: './jam-submissions.component.css',
+})
+export class JamSubmissionsComponent {
+  protected readonly store = inject(JamDetailsStore);
+  private readonly actions = inject(JamActions);
+  protected readonly searchInput = new FormControl(this.store.submissionsFilters()?.title ?? '', {
+    nonNullable: true,
+  });
+
+  protected setSearchValue(): void {
+    this.store.search(this.searchInput.value);
+    this.getSubmissions();
+  }
+
+  protected getSubmissionsPage(value: number | string): void {
+    const page = pageNumber(value, this.store.maxPages());
+    if (page === undefined) return;
+    this.store.setPage(page);
+    this.getSubmissions();
+  }
+
+  private getSubmissions(): void {
+    void this.store.getSubmissions({ onError: this.actions.explain });
+  }
+}

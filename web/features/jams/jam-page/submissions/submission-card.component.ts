@@ -1,0 +1,65 @@
+import { Component, LOCALE_ID, computed, inject, input, signal } from '@angular/core';
+import { FormArray, FormControl, ReactiveFormsModule } from '@angular/forms';
+import { RouterLink } from '@angular/router';
+import { LucideStar } from '@lucide/angular';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
+import { TranslateGenrePipe } from '@kernel/pipes/translate-genre.pipe';
+import type { JamSubmission } from '@kernel/records/jam';
+import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { StarRatingComponent } from '../../widgets/star-rating.component';
+import { JamActions } from '../jam-actions';
+import { JamDetailsStore, type ShownJam } from '../jam-details.store';
+
+/** A game of the jam, with the visitor's vote for it. */
+@Component({
+  selector: 'app-submission-card',
+  imports: [
+    GamePicturePipe,
+    LucideStar,
+    ReactiveFormsModule,
+    RouterLink,
+    SrcsetPipe,
+    StarRatingComponent,
+    TranslateGenrePipe,
+  ],
+  templateUrl: './submission-card.component.html',
+  styleUrl: './submission-card.component.css',
+})
+export class SubmissionCardComponent {
+  readonly game = input.required<JamSubmission>();
+  readonly jam = input.required<ShownJam>();
+
+  protected readonly store = inject(JamDetailsStore);
+  protected readonly actions = inject(JamActions);
+  protected readonly bucket = AppConstants.BUCKET;
+  protected readonly locale = inject(LOCALE_ID);
+
+  protected readonly people = computed(() => [this.game().developer, ...this.game().collaborators]);
+  protected readonly genres = computed(() =>
+    this.game()
+      .genres.map(({ name }) => name)
+      .join(','),
+  );
+  protected readonly vote = computed(() => this.store.getVoteSentForGame(this.game()));
+  /** The stars are those that the game has got from everybody. */
+  protected readonly showingTotal = signal(false);
+  protected readonly isFinished = computed(() => this.jam().status === 'finished');
+  protected readonly hasVotesArea = computed(() => {
+    const { status, votingType } = this.jam();
+    return status === 'in-votings'
+      ? this.store.permissions.canVote()
+      : status === 'finished' && votingType !== 'none';
+  });
+
+  /** One control for each voting category. */
+  protected readonly stars = computed(() => {
+    const isTotal = this.isFinished() || this.showingTotal();
+    const known = isTotal ? this.game().votes?.value : this.vote()?.categories;
+    return new FormArray(
+      this.jam().votingCategories.map(
+        (_, index) => new FormControl(known?.[index] ?? 0, { nonNullable: true }),
+      ),
+    );
+  });
+}

@@ -1,0 +1,30 @@
+import { Component, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { FormsModule } from '@angular/forms';
+import { LucideTrophy } from '@lucide/angular';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { StarRatingComponent } from '../../widgets/star-rating.component';
+import { JamActions } from '../jam-actions';
+import { JamDetailsStore, type ShownJam } from '../jam-details.store';
+
+/** The podium of a finished jam, where its hosts may break ties. */
+@Component({
+  selector: 'app-jam-winners',
+  imports: [FormsModule, GamePicturePipe, LucideTrophy, RouterLink, StarRatingComponent],
+  templateUrl: './jam-winners.component.html',
+  styleUrl: './jam-winners.component.css',
+})
+export class JamWinnersComponent {
+  readonly jam = input.required<ShownJam>();
+
+  protected readonly store = inject(JamDetailsStore);
+  protected readonly actions = inject(JamActions);
+  protected readonly bucket = AppConstants.BUCKET;
+
+  /** The first place stands in the middle, the others in turn on its right and its left. */
+  protected orderOf(index: number): number {
+    if (index === 0) return 2;
+    return index % 2 ? 3 : 1;
+  }
+}

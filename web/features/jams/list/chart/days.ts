@@ -1,0 +1,37 @@
+/** The part of the calendar that falls into one month. */
+export interface MonthSpan {
+  readonly name: string;
+  /** The column of its first day, counted from 1. */
+  readonly startIndex: number;
+  readonly daysCount: number;
+}
+
+export const midnightOf = (date: Date | string): Date => {
+  const day = new Date(date);
+  day.setHours(0, 0, 0, 0);
+  return day;
+};
+
+/** The beginnings of all days from one date to another, both included. */
+export function generateDateRange(start: Date, end: Date): Date[] {
+  const days: Date[] = [];
+  // By the calendar and not by hours: not every day has 24 of them.
+  for (let day = midnightOf(start); day <= end; day = new Date(day)) {
+    days.push(new Date(day));
+    day.setDate(day.getDate() + 1);
+  }
+  return days;
+}
+
+export function generateMonthNames(days: readonly Date[], locale: string): MonthSpan[] {
+  const format = new Intl.DateTimeFormat(locale, { month: 'long' });
+  const months = Map.groupBy(
+    days.map((day, index) => ({ day, index })),
+    ({ day }) => `${day.getFullYear()}-${day.getMonth()}`,
+  );
+  return [...months.values()].map((span) => ({
+    name: format.format(span[0]!.day),
+    startIndex: span[0]!.index + 1,
+    daysCount: span.length,
+  }));
+}

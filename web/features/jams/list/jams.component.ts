@@ -1,0 +1,109 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { RouterLink } from '@angular/router';
+import { LucideSearch } from '@lucide/angular';
+import { GetMyJamsHandler } from '@backend/jams/jams.handlers';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { MetaService } from '@kernel/meta/meta.service';
+import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
+import type { JamsFilters } from '@kernel/ports/jams.service';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
+import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdown.component';
+import { pageNumber } from '@ui-kit/pager/page-number';
+import { PagerComponent } from '@ui-kit/pager/pager.component';
+import { JamCardComponent } from '../jam-card/jam-card.component';
+import { JamsChartComponent } from './chart/jams-chart.component';
+import { GetJamsDatesHandler } from './get-jams-dates.handler';
+import { JamsListStore } from './jams-list.store';
+
+type Interval = NonNullable<JamsFilters['startInterval']>;
+type Voting = 'any' | 'yes' | 'no';
+
+/** The way into game jams. */
+@Component({
+  selector: 'app-jams',
+  imports: [
+    ChipInputComponent,
+    DropdownComponent,
+    JamCardComponent,
+    JamsChartComponent,
+    LucideSearch,
+    PagerComponent,
+    ReactiveFormsModule,
+    RouterLink,
+    SrcsetPipe,
+  ],
+  providers: [JamsListStore, provideQueryBus([GetJamsDatesHandler, GetMyJamsHandler])],
+  templateUrl: './jams.component.html',
+  styleUrl: './jams.component.css',
+})
+export class JamsComponent {
+  protected readonly store = inject(JamsListStore);
+  private readonly toasts = inject(ToastService);
+
+  protected readonly bucket = AppConstants.BUCKET;
+  protected readonly now = signal(new Date()).asReadonly();
+  protected readonly places = Array.from({ length: 9 }, (_, index) => index);
+
+  protected readonly searchControl = new FormControl('', { nonNullable: true });
+  protected readonly intervalDropdown = new FormControl<Interval>('any', { nonNullable: true });
+  protected readonly votingsDropdown = new FormControl<Voting>('any', { nonNullable: true });
+  protected readonly tags = new FormControl<readonly string[]>([], { nonNullable: true });
+
+  protected readonly intervalDropdownData: readonly DropdownOption<Interval>[] = [
+    { label: $localize`:@@jams.interval.any:Start date`, value: 'any' },
+    { label: $localize`:@@jams.interval.today:Today`, value: 'today' },
+    { label: $localize`:@@jams.interval.week:This week`, value: 'this week' },
+    { label: $localize`:@@jams.interval.next:Next week`, value: 'next week' },
+    { label: $localize`:@@jams.interval.month:This month`, value: 'this month' },
+  ];
+  protected readonly votingsDropdownData: readonly DropdownOption<Voting>[] = [
+    { label: $localize`:@@jams.voting.any:Voting type`, value: 'any' },
+    { label: $localize`:@@jams.voting.yes:With voting`, value: 'yes' },
+    { label: $localize`:@@jams.voting.no:Without voting`, value: 'no' },
+  ];
+
+  private readonly callbacks = {
+    onError: ({ name, message }: Error) => this.toasts.error(name, message),
+  };
+
+  constructor() {
+    window.scrollTo({ top: 0 });
+    this.fetchJams();
+    void this.store.getJamsDatesChart(this.callbacks);
+    void this.store.getMyJams(this.callbacks);
+    void this.store.getStartingSoonJams(this.callbacks);
+    this.updateMeta(inject(MetaService));
+  }
+
+  protected fetchJams(): void {
+    const tags = this.tags.value;
+    const voting = this.votingsDropdown.value;
+    this.store.setFilters({
+      name: this.searchControl.value || undefined,
+      startInterval: this.intervalDropdown.value,
+      hasVotings: voting === 'any' ? undefined : voting === 'yes',
+      tags: tags.length ? JSON.stringify(tags) : undefined,
+    });
+    void this.store.getJams(this.callbacks);
+  }
+
+  protected getPage(value: number | string): void {
+    const page = pageNumber(value, this.store.maxPages());
+    if (page === undefined) return;
+    this.store.setPage(page);
+    this.fetchJams();
+  }
+
+  private updateMeta(meta: MetaService): void {
+    const title = $localize`:@@jams.list.title:Explore game jams`;
+    meta.updateAll(
+      `${title} - Quorvel Games`,
+      $localize`:@@jams.list.description:Find, host and participate in game jams from around the world and show your talent!`,
+      `${AppConstants.BUCKET}/media/logo.png`,
+    );
+    meta.setCanonicalUrl('jams');
+  }
+}

@@ -1,0 +1,39 @@
+import { Component, inject, signal } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { GetMyJamsHandler } from '@backend/jams/jams.handlers';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { MetaService } from '@kernel/meta/meta.service';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { JamCardComponent } from '../jam-card/jam-card.component';
+import { MyJamsStore } from './my-jams.store';
+
+/** The jams that the signed-in user takes part in or hosts. */
+@Component({
+  selector: 'qg-my-jams',
+  imports: [JamCardComponent, RouterLink],
+  providers: [MyJamsStore, provideQueryBus([GetMyJamsHandler])],
+  templateUrl: './my-jams.component.html',
+  styleUrl: './my-jams.component.css',
+})
+export class MyJamsComponent {
+  protected readonly store = inject(MyJamsStore);
+  protected readonly now = signal(new Date()).asReadonly();
+
+  constructor() {
+    const toasts = inject(ToastService);
+    window.scrollTo({ top: 0 });
+    void this.store.getMyJams({ onError: ({ name, message }) => toasts.error(name, message) });
+    this.updateMeta(inject(MetaService));
+  }
+
+  private updateMeta(meta: MetaService): void {
+    const title = $localize`:@@jams.my.title:My jams`;
+    meta.updateAll(
+      `${title} - Quorvel Games`,
+      $localize`:@@jams.my.description:Find the jams you participate or host`,
+      `${AppConstants.BUCKET}/media/logo.png`,
+    );
+    meta.setCanonicalUrl('my-jams');
+  }
+}

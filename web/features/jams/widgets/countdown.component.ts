@@ -1,0 +1,70 @@
+import { isPlatformBrowser } from '@angular/common';
+import {
+  Component,
+  DestroyRef,
+  type OnInit,
+  PLATFORM_ID,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
+
+interface TimeLeft {
+  readonly days: number;
+  readonly hours: number;
+  readonly minutes: number;
+  readonly seconds: number;
+  readonly expired: boolean;
+}
+
+const SECOND = 1000;
+
+export function timeLeft(milliseconds: number): TimeLeft {
+  const expired = milliseconds < 0;
+  const seconds = expired ? 0 : Math.floor(milliseconds / SECOND);
+  return {
+    days: Math.floor(seconds / 86_400),
+    hours: Math.floor(seconds / 3600) % 24,
+    minutes: Math.floor(seconds / 60) % 60,
+    seconds: seconds % 60,
+    expired,
+  };
+}
+
+/** Counts down to a moment, second by second; once it is over, it stays at zero. */
+@Component({
+  selector: 'qg-countdown',
+  styleUrl: './countdown.component.css',
+  template: `
+    @if (left(); as left) {
+      @if (left.days) {
+        <div><span i18n="@@jams.countdown.days">Days</span>{{ left.days }}</div>
+      }
+      @if (left.hours) {
+        <div><span i18n="@@jams.countdown.hours">Hours</span>{{ left.hours }}</div>
+      }
+      <div><span i18n="@@jams.countdown.minutes">Minutes</span>{{ left.minutes }}</div>
+      <div><span i18n="@@jams.countdown.seconds">Seconds</span>{{ left.seconds }}</div>
+    }
+  `,
+  host: { role: 'timer' },
+})
+export class CountdownComponent implements OnInit {
+  readonly targetDate = input.required<Date>();
+
+  protected readonly left = signal<TimeLeft | undefined>(undefined);
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
+  private readonly destroyRef = inject(DestroyRef);
+
+  ngOnInit(): void {
+    if (this.isBrowser) this.startCountdown();
+  }
+
+  private startCountdown(): void {
+    const target = this.targetDate().getTime();
+    const tick = () => this.left.set(timeLeft(target - Date.now()));
+    tick();
+    const timer = setInterval(tick, SECOND);
+    this.destroyRef.onDestroy(() => clearInterval(timer));
+  }
+}
