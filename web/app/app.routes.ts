@@ -156,7 +156,13 @@ export const appRoutes: Routes = [
     loadComponent: () =>
       import('@features/games/details/game-details.component').then((m) => m.GameDetailsComponent),
   },
-  { path: 'games/:id/code-and-tutorials', loadComponent: page },
+  {
+    path: 'games/:id/code-and-tutorials',
+    loadComponent: () =>
+      import('@features/games/tutorials/game-code-and-tutorials.component').then(
+        (m) => m.GameCodeAndTutorialsComponent,
+      ),
+  },
   {
     path: 'games/:id/news',
     loadComponent: () =>

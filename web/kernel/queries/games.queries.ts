@@ -11,6 +11,7 @@ import type {
 } from '@kernel/records/game';
 import type { GameNewDetails } from '@kernel/records/game-new';
 import type { HomeBanner } from '@kernel/records/home-banner';
+import type { CodeAndTutorialsReply } from '@kernel/records/tutorial';
 
 export class GetPopularGamesQuery extends defineQuery<void, CatalogueGame[]>('get-popular-games') {}
 
@@ -37,9 +38,10 @@ export class GetPersonalDataAboutGameQuery extends defineQuery<
   PersonalDataAboutGame
 >('get-personal-data-about-game') {}
 
-export class GetGameCodeAndTutorialsQuery extends defineQuery<{ gameId: GameKey }>(
-  'get-game-code-and-tutorials',
-) {}
+export class GetGameCodeAndTutorialsQuery extends defineQuery<
+  { gameId: GameKey },
+  CodeAndTutorialsReply
+>('get-game-code-and-tutorials') {}
 
 export class GetGameNewQuery extends defineQuery<{ gameNewId: number | string }, GameNewDetails>(
   'get-game-new',

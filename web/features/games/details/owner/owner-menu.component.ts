@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import {
   LucideClapperboard,
+  LucideGraduationCap,
   LucideImages,
   LucideNewspaper,
   LucidePackageCheck,
@@ -27,6 +28,7 @@ import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
     DialogUploadImages,
     DialogUploadVideo,
     LucideClapperboard,
+    LucideGraduationCap,
     LucideImages,
     LucideNewspaper,
     LucidePackageCheck,
@@ -67,8 +69,13 @@ import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
             (videosUpdated)="applyUpdatedVideo($event)"
           />
         </qg-dialog>
-        <!-- The entries for events and tutorials take their places here. -->
-        <a class="menu-entry" [routerLink]="['/games', game.urlIdentifier || game.id, 'news']">
+        <!-- The entry for events takes its place here. -->
+        @let page = ['/games', game.urlIdentifier || game.id];
+        <a class="menu-entry" [routerLink]="[...page, 'code-and-tutorials']">
+          <svg lucideGraduationCap [size]="20"></svg>
+          <ng-container i18n="@@games.tutorials.link">Code and tutorials</ng-container>
+        </a>
+        <a class="menu-entry" [routerLink]="[...page, 'news']">
           <svg lucideNewspaper [size]="20"></svg>
           <ng-container i18n="@@games.owner.news">News</ng-container>
         </a>

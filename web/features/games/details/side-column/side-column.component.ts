@@ -1,10 +1,11 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
-import { Router } from '@angular/router';
+import { Router, RouterLink } from '@angular/router';
 import {
   LucideEye,
   LucideEyeOff,
   LucideFlag,
+  LucideGraduationCap,
   LucideHourglass,
   LucideStar,
   LucideTrophy,
@@ -46,12 +47,14 @@ import { GameVotesComponent } from '../votes/game-votes.component';
     LucideEye,
     LucideEyeOff,
     LucideFlag,
+    LucideGraduationCap,
     LucideHourglass,
     LucideStar,
     LucideTrophy,
     OwnerMenuComponent,
     PeopleComponent,
     PublishNoticeComponent,
+    RouterLink,
     ShareOptionsComponent,
     TechnologiesComponent,
   ],

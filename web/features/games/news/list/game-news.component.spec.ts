@@ -1,6 +1,6 @@
 import { Title } from '@angular/platform-browser';
 import { TestBed } from '@angular/core/testing';
-import { NewsPages, gameInfo, post } from '../testing/news-pages';
+import { GamePages, gameInfo, post } from '../../testing/game-pages';
 
 const list = (page: number, filter = '') => `game-news?page=${page}&gameId=comet&limit=6${filter}`;
 
@@ -8,7 +8,7 @@ describe('the news of a game', () => {
   afterEach(() => localStorage.clear());
 
   async function open(totalItems = 20, isLoggedIn = true) {
-    const pages = await NewsPages.open('/games/comet/news', isLoggedIn);
+    const pages = await GamePages.open('/games/comet/news', isLoggedIn);
     const gameNews = totalItems ? [post, { ...post, id: 13, url: null }] : [];
     await pages.answer(list(1), { totalItems, gameNews, gameInfo });
     return pages;
@@ -52,7 +52,7 @@ describe('the news of a game', () => {
   });
 
   it('says that it could not be loaded, and loads again', async () => {
-    const pages = await NewsPages.open('/games/comet/news', false);
+    const pages = await GamePages.open('/games/comet/news', false);
     await pages.answer(list(1), {}, 500);
     expect(pages.toasts).toHaveLength(1);
     expect(pages.text).not.toContain('No posts yet');

@@ -1,10 +1,10 @@
-import { NewsPages, gameInfo, post } from '../testing/news-pages';
+import { GamePages, gameInfo, post } from '../../testing/game-pages';
 
 describe('a post', () => {
   afterEach(() => localStorage.clear());
 
   async function open() {
-    const pages = await NewsPages.open('/games/comet/news/version-2');
+    const pages = await GamePages.open('/games/comet/news/version-2');
     await pages.answer('game-news/version-2', { gameNew: post, gameInfo });
     await pages.answerPermissions();
     return pages;

@@ -4,12 +4,15 @@ import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { HttpGameNewsService } from '@backend/game-news/http-game-news.service';
+import { HttpGamesService } from '@backend/games/http-games.service';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { GameNewsService } from '@kernel/ports/game-news.service';
+import { GamesService } from '@kernel/ports/games.service';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { expect, vi } from 'vitest';
-import { GameNewsComponent } from '../list/game-news.component';
-import { GameNewDetailsComponent } from '../post/game-new-details.component';
+import { GameNewsComponent } from '../news/list/game-news.component';
+import { GameNewDetailsComponent } from '../news/post/game-new-details.component';
+import { GameCodeAndTutorialsComponent } from '../tutorials/game-code-and-tutorials.component';
 
 export const gameInfo = { id: 5, title: 'Comet', cover: 'c-large.webp', images: [] };
 export const post = {
@@ -21,8 +24,8 @@ export const post = {
   publishDate: '2026-01-02',
 };
 
-/** The pages of a game's news in a browser, whose requests the test answers. */
-export class NewsPages {
+/** The pages below that of a game in a browser, whose requests the test answers. */
+export class GamePages {
   readonly toasts: string[] = [];
   private readonly harness: RouterTestingHarness;
 
@@ -34,7 +37,7 @@ export class NewsPages {
   }
 
   /** As a visitor who is signed in, or not. */
-  static async open(address: string, isLoggedIn = true): Promise<NewsPages> {
+  static async open(address: string, isLoggedIn = true): Promise<GamePages> {
     if (isLoggedIn) localStorage.setItem('access_token', 'token');
     else localStorage.removeItem('access_token');
     TestBed.configureTestingModule({
@@ -42,13 +45,15 @@ export class NewsPages {
         provideRouter([
           { path: 'games/:id/news', component: GameNewsComponent },
           { path: 'games/:gameId/news/:gameNewId', component: GameNewDetailsComponent },
+          { path: 'games/:id/code-and-tutorials', component: GameCodeAndTutorialsComponent },
         ]),
         provideHttpClient(),
         provideHttpClientTesting(),
         { provide: GameNewsService, useExisting: HttpGameNewsService },
+        { provide: GamesService, useExisting: HttpGamesService },
       ],
     });
-    const pages = new NewsPages(await RouterTestingHarness.create());
+    const pages = new GamePages(await RouterTestingHarness.create());
     await pages.harness.navigateByUrl(address);
     return pages;
   }
@@ -79,9 +84,12 @@ export class NewsPages {
   }
 
   /** Says that the visitor is the game's developer, or who else. */
-  async answerPermissions(visitor: object = { role: 'USER', isDeveloper: true }): Promise<void> {
+  async answerPermissions(
+    visitor: object = { role: 'USER', isDeveloper: true },
+    game: number | string = gameInfo.id,
+  ): Promise<void> {
     const data = { userId: 7, hasGame: false, vote: '', ...visitor };
-    await this.answer('games/5/personal-data-about-game', data);
+    await this.answer(`games/${game}/personal-data-about-game`, data);
   }
 
   button(text: string): HTMLButtonElement {

@@ -1,0 +1,54 @@
+import { Clipboard } from '@angular/cdk/clipboard';
+import { Component, DestroyRef, inject, input, signal } from '@angular/core';
+import { LucideCheck, LucideCopy } from '@lucide/angular';
+
+/** In milliseconds: for so long the chip says that the text has been copied. */
+const COPIED_TIME = 2000;
+
+/** Copies a text. */
+@Component({
+  selector: 'app-copy-chip',
+  imports: [LucideCheck, LucideCopy],
+  styles: `
+    button {
+      border: 0;
+      font: inherit;
+      font-size: var(--text-sm);
+      cursor: pointer;
+      transition: color var(--speed-fast);
+    }
+
+    button:hover {
+      color: var(--color-text);
+    }
+  `,
+  template: `
+    <button type="button" class="chip" (click)="copyToClipboard()">
+      @if (isCopied()) {
+        <svg lucideCheck [size]="16"></svg>
+        <ng-container i18n="@@games.tutorials.copied">Copied!</ng-container>
+      } @else {
+        <svg lucideCopy [size]="16"></svg>
+        <ng-container i18n="@@games.tutorials.copy">Copy</ng-container>
+      }
+    </button>
+  `,
+})
+export class CopyChipComponent {
+  readonly text = input.required<string>();
+
+  private readonly clipboard = inject(Clipboard);
+  protected readonly isCopied = signal(false);
+  private timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
+  }
+
+  protected copyToClipboard(): void {
+    this.clipboard.copy(this.text());
+    if (this.isCopied()) return;
+    this.isCopied.set(true);
+    this.timer = setTimeout(() => this.isCopied.set(false), COPIED_TIME);
+  }
+}

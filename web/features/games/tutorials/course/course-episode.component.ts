@@ -1,0 +1,33 @@
+import { Component, computed, input } from '@angular/core';
+import { LucideChevronDown, LucideChevronRight } from '@lucide/angular';
+import { episodeHeading } from '@features/publishing/index';
+import type { TutorialEpisode } from '@kernel/records/tutorial';
+import { episodeAnchor } from '../anchors';
+import { CoursePartComponent } from './course-part.component';
+
+/** An episode of a course, to read. */
+@Component({
+  selector: 'app-course-episode',
+  imports: [CoursePartComponent, LucideChevronDown, LucideChevronRight],
+  styleUrl: './fold.css',
+  template: `
+    <details open class="card">
+      <summary>
+        <svg lucideChevronDown class="when-open"></svg>
+        <svg lucideChevronRight class="when-closed"></svg>
+        <h2 [id]="anchor()">{{ heading() }}</h2>
+      </summary>
+      @for (part of episode().parts; track $index) {
+        <app-course-part [part]="part" [episodeNumber]="number()" [number]="$index + 1" />
+      }
+    </details>
+  `,
+})
+export class CourseEpisodeComponent {
+  readonly episode = input.required<TutorialEpisode>();
+  /** Counts from 1. */
+  readonly number = input.required<number>();
+
+  protected readonly heading = computed(() => episodeHeading(this.number(), this.episode().title));
+  protected readonly anchor = computed(() => episodeAnchor(this.episode(), this.number()));
+}

@@ -1,0 +1,29 @@
+import { Component, computed, input } from '@angular/core';
+import { LucideMinus, LucidePlus } from '@lucide/angular';
+import { partHeading } from '@features/publishing/index';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { SafePipe } from '@kernel/pipes/safe.pipe';
+import type { TutorialPart } from '@kernel/records/tutorial';
+import { CodeViewerComponent } from '@ui-kit/code-viewer/code-viewer.component';
+import { partAnchor } from '../anchors';
+import { CopyChipComponent } from './copy-chip.component';
+
+/** A video, a piece of code or a text of a course. */
+@Component({
+  selector: 'app-course-part',
+  imports: [CodeViewerComponent, CopyChipComponent, LucideMinus, LucidePlus, SafePipe],
+  templateUrl: './course-part.component.html',
+  styleUrls: ['./fold.css', './course-part.component.css'],
+})
+export class CoursePartComponent {
+  readonly part = input.required<TutorialPart>();
+  /** Both count from 1. */
+  readonly episodeNumber = input.required<number>();
+  readonly number = input.required<number>();
+
+  protected readonly languageLabels = AppConstants.PROGRAMMING_LANGUAGES_LABELS;
+  protected readonly heading = computed(() => partHeading(this.number(), this.part().title));
+  protected readonly anchor = computed(() =>
+    partAnchor(this.part(), this.episodeNumber(), this.number()),
+  );
+}

@@ -1,0 +1,78 @@
+import type { TutorialEpisode, TutorialPart } from '@kernel/records/tutorial';
+import { GamePages } from '../testing/game-pages';
+
+const part = (type: TutorialPart['type'], title = '', content = 'x = 1'): TutorialPart => ({
+  title,
+  type,
+  content,
+  language: type === 'code' ? 'py' : null,
+  description: null,
+});
+const course: TutorialEpisode[] = [
+  { title: 'Start', parts: [part('video'), part('code', 'Rule'), part('text', '', '<p>Hi</p>')] },
+  { title: '', parts: [part('video')] },
+];
+
+describe('the code and tutorials of a game', () => {
+  afterEach(() => localStorage.clear());
+
+  async function open(episodes: unknown = course) {
+    const pages = await GamePages.open('/games/comet/code-and-tutorials');
+    await pages.answer('games/comet/code-and-tutorials', {
+      codeAndTutorials: JSON.stringify(episodes),
+      gameData: { id: 5, title: 'Comet', cover: 'c-large.webp' },
+    });
+    await pages.answerPermissions(undefined, 'comet');
+    return pages;
+  }
+  const update = (pages: GamePages, status = 200, message = '') =>
+    pages.answer('games/5/update', { message }, status) as Promise<{ codeAndTutorials: string }>;
+
+  it('can be read, with a way to each part', async () => {
+    const { element, text } = await open();
+    expect([...element.querySelectorAll('summary h2, summary h3')].map(({ id }) => id)).toEqual([
+      'Start',
+      'episode1part1',
+      'Rule',
+      'episode1part3',
+      'episode2',
+      'episode2part1',
+    ]);
+    expect(text).toContain('2 videos');
+    expect(text).toContain('1 code fragments');
+    // Only addresses of embedded videos are shown.
+    expect(element.querySelector('iframe')!.getAttribute('src')).toBe('');
+  });
+
+  it('are written on the same page and stay written when the server refuses them', async () => {
+    const pages = await open();
+    await pages.press('Edit');
+    await pages.press('Remove this part');
+    await pages.press('Save');
+    await update(pages, 400, 'The video must be a link to YouTube');
+    expect(pages.toasts).toEqual(['error: Video URL is not valid']);
+
+    // A look at the reading view changes nothing.
+    await pages.press('Edit');
+    expect(pages.text).toContain('2 videos');
+    await pages.press('Edit');
+    await pages.press('Save');
+    const sent = JSON.parse((await update(pages)).codeAndTutorials);
+    expect(sent).toEqual([{ ...course[0], parts: course[0]!.parts.slice(1) }, course[1]]);
+    expect(pages.text).toContain('1 videos');
+  });
+
+  it('are deleted as a whole', async () => {
+    const pages = await open();
+    await pages.press('Delete all');
+    await pages.press('Yes');
+    await pages.answer('games/5/delete-code-tutorials', {});
+    await pages.press('Add tutorials');
+    expect(pages.text).toContain('Episode 1');
+  });
+
+  it('are missed when what the server sends is no course', async () => {
+    const pages = await open({});
+    expect(pages.toasts).toEqual(['error: The tutorials are not a list']);
+  });
+});

@@ -1,0 +1,140 @@
+import { Location } from '@angular/common';
+import { Component, inject, signal } from '@angular/core';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { LucideArrowLeft, LucideGraduationCap, LucidePencil, LucideTrash2 } from '@lucide/angular';
+import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
+import {
+  TutorialsEditorComponent,
+  episodesOf,
+  formOfEpisodes,
+  newEpisode,
+} from '@features/publishing/index';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { InvalidVideoUrlError } from '@kernel/errors/domain-errors';
+import { MetaService } from '@kernel/meta/meta.service';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import type { TutorialEpisode } from '@kernel/records/tutorial';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
+import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { ShareOptionsComponent } from '../share/share-options.component';
+import { CourseEpisodeComponent } from './course/course-episode.component';
+import { DialogConfirmDelete } from './dialog-confirm-delete.component';
+import { GameCodeAndTutorialsStore } from './game-code-and-tutorials.store';
+import { GetGameCodeAndTutorialsHandler } from './get-game-code-and-tutorials.handler';
+import { CourseIndexComponent } from './index/course-index.component';
+
+const blankForm = () => {
+  const form = formOfEpisodes([]);
+  form.push(newEpisode());
+  return form;
+};
+
+/** The text of a piece of HTML. A document of its own loads none of its pictures. */
+const textOf = (html: string) =>
+  new DOMParser().parseFromString(html, 'text/html').body.textContent.trim();
+
+/** How a game was made: its course of code and tutorials, which its developers write here as well. */
+@Component({
+  selector: 'app-game-code-and-tutorials',
+  imports: [
+    CourseEpisodeComponent,
+    CourseIndexComponent,
+    DialogComponent,
+    DialogConfirmDelete,
+    GamePicturePipe,
+    IsVisibleDirective,
+    LoaderComponent,
+    LucideArrowLeft,
+    LucideGraduationCap,
+    LucidePencil,
+    LucideTrash2,
+    RouterLink,
+    ShareOptionsComponent,
+    TooltipDirective,
+    TutorialsEditorComponent,
+  ],
+  providers: [
+    GameCodeAndTutorialsStore,
+    provideQueryBus([GetGameCodeAndTutorialsHandler, GetPersonalDataAboutGameHandler]),
+  ],
+  templateUrl: './game-code-and-tutorials.component.html',
+  styleUrl: './game-code-and-tutorials.component.css',
+})
+export class GameCodeAndTutorialsComponent {
+  protected readonly store = inject(GameCodeAndTutorialsStore);
+  private readonly location = inject(Location);
+  private readonly meta = inject(MetaService);
+  private readonly toasts = inject(ToastService);
+
+  /** What the address names the game by. */
+  private readonly gameId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
+  protected readonly url = AppConstants.SERVER + inject(Router).url;
+
+  /** Outlives a look at the reading view. */
+  protected readonly codeAndTutorialsForm = signal(blankForm());
+  /** Whether the button that saves is in sight; until that is known, it is not. */
+  protected readonly isSaveVisible = signal(false);
+
+  constructor() {
+    void this.store.getGameCodeAndTutorials(this.gameId, {
+      onSuccess: (episodes) => {
+        if (episodes.length === 0) return;
+        this.updateMeta(episodes);
+        this.codeAndTutorialsForm.set(formOfEpisodes(episodes));
+      },
+      onError: (error) => this.explain(error),
+    });
+    if (this.store.isLoggedIn()) void this.store.fetchPermissions({ gameId: this.gameId });
+  }
+
+  protected goBack(): void {
+    this.location.back();
+  }
+
+  protected saveCodeAndTutorials(): void {
+    void this.store.updateCodeAndTutorials(episodesOf(this.codeAndTutorialsForm()), {
+      onSuccess: (episodes) => {
+        this.codeAndTutorialsForm.set(formOfEpisodes(episodes));
+        this.toasts.success(
+          $localize`:@@games.success:Success`,
+          $localize`:@@games.edit.updated:Updated correctly`,
+        );
+      },
+      onError: (error) => this.explain(error),
+    });
+  }
+
+  protected deleteAllCodeAndTutorials(): void {
+    void this.store.deleteCodeTutorials({
+      onSuccess: () => this.codeAndTutorialsForm.set(blankForm()),
+      onError: (error) => this.explain(error),
+    });
+  }
+
+  private explain(error: Error): void {
+    if (error instanceof InvalidVideoUrlError) {
+      this.toasts.error(
+        $localize`:@@games.videos.invalid.title:Invalid video`,
+        $localize`:@@games.videos.invalid.text:Video URL is not valid`,
+      );
+    } else {
+      this.toasts.error(error.name, error.message);
+    }
+  }
+
+  private updateMeta(episodes: readonly TutorialEpisode[]): void {
+    const { title, cover } = this.store.game();
+    const text = episodes.flatMap(({ parts }) => parts).find(({ type }) => type === 'text');
+    const description = $localize`:@@games.tutorials.description:Code & tutorials for `;
+    this.meta.updateAll(
+      $localize`:@@games.tutorials.pageTitle:Code & Tutorials for ${title}:game:`,
+      `${description} ${textOf(text?.content ?? '')}`,
+      `${AppConstants.BUCKET}/games/${cover}`,
+    );
+    this.meta.setCanonicalUrl(`games/${this.gameId}/code-and-tutorials`);
+  }
+}
