@@ -214,6 +214,45 @@ describe('game jams', () => {
     assert.deepEqual(await votes(), { total: 2, value: [4.5, 2.25] });
   });
 
+  it('are restyled by their hosts, within limits', async () => {
+    const jam = addJam();
+    const restyle = async (user: TestUser, titles: string) => {
+      const styles = JSON.stringify({ titles });
+      return (await send(user, `PUT /api/jams/${jam}/update-styles`, { styles })).status;
+    };
+    assert.equal(await restyle(await platform.register(), '{}'), 403);
+    assert.equal(await restyle(host, '{"position":"fixed"}'), 400);
+    assert.equal(await restyle(host, '{"color":"red"}'), 200);
+    const { styles } = (await platform.call(`GET /api/jams/${jam}`)).body.jam;
+    assert.deepEqual(JSON.parse(styles), { titles: '{"color":"red"}' });
+  });
+
+  it('show their games in waiting to all users', async () => {
+    const jam = addJam();
+    const user = await verified();
+    const [developer, reader] = [await entrant(jam), await verified()];
+    platform.change(
+      `INSERT INTO pendingGames (id, developerId, title, shortDescription, description, requirements,
+         engine, technologies, genres, cover, uploadDate)
+       VALUES (900, ?, 'Wait', '', '', '{}', 'Godot', '[]', '[]', '', ?)`,
+      user.id,
+      inDays(-1),
+    );
+    const read = async () =>
+      (await send(reader, 'GET /api/pending-games/900/personal-data-about-pending-game')).status;
+    assert.equal(await read(), 403);
+    platform.change(
+      "INSERT INTO jamSubmissions (jamId, userId, pendingGameId, date) VALUES (?, ?, 900, '')",
+      jam,
+      user.id,
+    );
+    assert.equal(await read(), 200);
+    const remove = `DELETE /api/jams/${jam}/remove-submission?gameId=900&isPendingGame=true`;
+    assert.equal((await send(developer, remove)).status, 403);
+    assert.equal((await send(host, remove)).status, 200);
+    assert.equal(await read(), 403);
+  });
+
   it('are found by name, tag, voting and time, and not while they are banned', async () => {
     const moderator = await platform.register('MODERATOR');
     const jam = addJam({

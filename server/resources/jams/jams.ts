@@ -1,10 +1,11 @@
+import { readStyles } from '../../data/styles.ts';
 import { signedIn, staff } from '../../frame/caller.ts';
-import { badRequest } from '../../frame/errors.ts';
+import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { calendarStart, readJamsFilter } from '../../jams/filters.ts';
 import { finishDueJams } from '../../jams/finish.ts';
-import { hostedJam, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
+import { isInsider, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
 import { toBanInfo, toJam, toListedJam } from '../../jams/record.ts';
 import { listSubmissions } from '../../jams/submissions.ts';
 import { notify } from '../notifications.ts';
@@ -12,6 +13,8 @@ import { notify } from '../notifications.ts';
 interface Of {
   readonly Params: { readonly jam: string };
 }
+
+const SECTIONS = ['background', 'contentBackground', 'selectionContainer', 'titles', 'buttons'];
 
 const jams: Resource = {
   schema: [
@@ -166,6 +169,20 @@ const jams: Resource = {
       },
     );
 
+    app.put<Of>(
+      '/api/jams/:jam/update-styles',
+      { onRequest: signedIn },
+      ({ params, body, account }) => {
+        const jam = visibleJam(database, params.jam, account);
+        if (!isInsider(database, jam, account)) throw forbidden('You are not a host of this jam');
+        const styles = readStyles(new Fields(body), SECTIONS);
+        database.transaction(() =>
+          database.run('UPDATE jams SET styles = ? WHERE id = ?', styles, jam.id),
+        );
+        return {};
+      },
+    );
+
     app.put<Of>('/api/jams/:jam/ban', { onRequest: staff }, ({ params, body, account }) => {
       const jam = visibleJam(database, params.jam, account);
       const reason = new Fields(body).text('reason', { min: 1, max: 1000 });
@@ -196,7 +213,8 @@ const jams: Resource = {
       '/api/jams/:jam/send-revalidation',
       { onRequest: signedIn },
       ({ params, account }) => {
-        const jam = hostedJam(database, params.jam, account);
+        // Whoever can still see a banned jam may ask for it.
+        const jam = visibleJam(database, params.jam, account);
         if (!jam.bannedSince) throw badRequest('The jam is not banned');
         database.transaction(() =>
           database.run('UPDATE jams SET revalidationSent = 1 WHERE id = ?', jam.id),

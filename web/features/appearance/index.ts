@@ -1,3 +1,4 @@
 // The pages that can be restyled load these on demand.
 export { GameAppearanceEditorComponent } from './game/game-appearance-editor.component';
+export { JamAppearanceEditorComponent } from './jam/jam-appearance-editor.component';
 export { ProfileAppearanceEditorComponent } from './profile/profile-appearance-editor.component';

@@ -4,6 +4,7 @@ import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { ProfileSection } from '@kernel/ports/account.service';
 import type { GameSection } from '@kernel/ports/games.service';
+import type { JamSection } from '@kernel/ports/jams.service';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { readDeclarations } from '@kernel/styles/style-text';
@@ -17,7 +18,7 @@ import {
 } from '../basic-styles/basic-styles';
 
 /** The key of a part of a page that has styles of its own. */
-export type AppearanceSection = ProfileSection | GameSection;
+export type AppearanceSection = ProfileSection | GameSection | JamSection;
 
 /** The declarations of each section of a page. */
 export type Look = Readonly<Record<string, CssDeclarations>>;

@@ -1,7 +1,16 @@
 import { DatePipe } from '@angular/common';
-import { Component, DestroyRef, EnvironmentInjector, Renderer2, inject } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  EnvironmentInjector,
+  Renderer2,
+  inject,
+  viewChild,
+} from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
-import { LucideFlag, LucideUsers } from '@lucide/angular';
+import { LucideFlag, LucidePalette, LucideUsers } from '@lucide/angular';
+import { JamAppearanceEditorComponent } from '@features/appearance/index';
 import { DialogReportJam } from '@features/reports/index';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { JamNotFoundError } from '@kernel/errors/domain-errors';
@@ -11,6 +20,7 @@ import type { JamEdition } from '@kernel/records/jam';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
+import { triggerAnimation } from '@ui-kit/directives/trigger-animation';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';
 import { EditionCardComponent } from './edition-card.component';
@@ -31,10 +41,12 @@ import { JamWinnersComponent } from './winners/jam-winners.component';
     EditionCardComponent,
     GameLinksComponent,
     IsVisibleDirective,
+    JamAppearanceEditorComponent,
     JamStatusAreaComponent,
     JamSubmissionsComponent,
     JamWinnersComponent,
     LucideFlag,
+    LucidePalette,
     LucideUsers,
     RouterLink,
     TooltipDirective,
@@ -60,7 +72,11 @@ export class JamDetailsComponent {
     this.route.queryParamMap.get('lateSubmissionCode') ?? undefined;
   protected readonly isOnSubmissions = this.router.url.includes('/submissions');
 
+  protected readonly appearanceEditor = viewChild(JamAppearanceEditorComponent);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   constructor() {
+    this.store.setCssEdition(false);
     this.load();
     inject(DestroyRef).onDestroy(() => this.meta.removeJsonLdSchemaScript());
   }
@@ -82,6 +98,20 @@ export class JamDetailsComponent {
         }
       },
     });
+  }
+
+  protected openEditCss(): void {
+    this.store.setCssEdition(true);
+    scrollTo({ top: 0 });
+    this.appearanceEditor()!.open(this.store.jam()!);
+  }
+
+  /** Points out what the section styles. */
+  protected cssEditionTabChange(section: JamSection): void {
+    const styled = { contentBackground: '.card', selectionContainer: '.selection' };
+    triggerAnimation(
+      this.host.querySelector(styled[section as keyof typeof styled] ?? '.background'),
+    );
   }
 
   protected embedFrames(description: HTMLElement): void {

@@ -22,6 +22,7 @@ import {
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import type { Jam, JamSubmission, JamVote, JamWinners } from '@kernel/records/jam';
+import { writeStyles } from '@kernel/styles/style-text';
 import { type JamDates, type JamStatus, deriveJamStatus } from '../status/derive-jam-status';
 import { processJamDescription } from './process-jam-description';
 
@@ -69,7 +70,12 @@ interface JamDetailsState {
   readonly thereIsTies: boolean;
   /** Ties have been broken here and not saved yet. */
   readonly resultsChanged: boolean;
+  readonly hasFailed: boolean;
   readonly trustedCSS: JamLook;
+  /** The styles that a host is trying out. */
+  readonly trustedCSSEdit: JamLook;
+  /** The page shows what is being tried out. */
+  readonly cssEdition: boolean;
 }
 
 const PLAIN = Object.fromEntries(JAM_SECTIONS.map((section) => [section, {}])) as JamLook;
@@ -86,6 +92,9 @@ const EMPTY = {
   resultsChanged: false,
   votesSent: [],
   trustedCSS: PLAIN,
+  trustedCSSEdit: PLAIN,
+  hasFailed: false,
+  cssEdition: false,
 } satisfies Partial<JamDetailsState>;
 
 const NOBODY = {
@@ -113,10 +122,12 @@ export const JamDetailsStore = signalStore(
     submissionsSelection: [],
   })),
 
-  withComputed(({ jam, votesSent, permissions }) => ({
+  withComputed(({ jam, votesSent, permissions, ...styles }) => ({
     /** A single vote for each place, whatever the number of games. */
     votesLeft: computed(() => (jam()?.maxWinners ?? 0) - votesSent().length),
     isManager: computed(() => permissions.isCreator() || permissions.isHost()),
+    isStaff: computed(() => ['ADMIN', 'MODERATOR'].includes(permissions.role())),
+    look: computed(() => (styles.cssEdition() ? styles.trustedCSSEdit() : styles.trustedCSS())),
   })),
 
   withMethods((store) => {
@@ -162,6 +173,7 @@ export const JamDetailsStore = signalStore(
         queryBus.execute(new GetJamQuery({ id: { identifiedBy: 'url', value: url } })),
       );
       if (failure) {
+        patchState(store, { hasFailed: true });
         store.setLoading({ jam: false, join: false });
         return hooks.onError(failure);
       }
@@ -241,6 +253,16 @@ export const JamDetailsStore = signalStore(
 
     styleSection: (section: JamSection, style: CssDeclarations) =>
       patchState(store, ({ trustedCSS }) => ({ trustedCSS: { ...trustedCSS, [section]: style } })),
+
+    setCssEdition: (cssEdition: boolean) => patchState(store, { cssEdition }),
+    tryStyles: (trustedCSSEdit: JamLook) => patchState(store, { trustedCSSEdit }),
+
+    /** Takes over what a host has saved. */
+    setAppearance: (trustedCSS: JamLook) =>
+      patchState(store, ({ jam }) => ({
+        trustedCSS,
+        jam: jam && { ...jam, styles: writeStyles(trustedCSS) },
+      })),
 
     getVoteSentForGame: (game: Pick<JamSubmission, 'id' | 'isPendingGame'>): JamVote | undefined =>
       store

@@ -76,9 +76,6 @@ export class JamStatusAreaComponent implements OnInit {
   protected readonly actions = inject(JamActions);
   protected readonly invitationControl = new FormControl('', { nonNullable: true });
   protected readonly phase = computed(() => phaseOf(this.jam()));
-  protected readonly isStaff = computed(() =>
-    ['ADMIN', 'MODERATOR'].includes(this.store.permissions.role()),
-  );
   protected readonly isParticipant = computed(() => {
     const { hasJoined, isAccepted, isCreator } = this.store.permissions();
     return hasJoined && isAccepted && !isCreator;

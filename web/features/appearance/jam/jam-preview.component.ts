@@ -1,0 +1,102 @@
+import { Component, inject, input } from '@angular/core';
+import { AppConstants } from '@kernel/environment/app-constants';
+import type { Jam } from '@kernel/records/jam';
+import { AppearanceEditorStore } from '../editor/appearance-editor.store';
+
+/** The page of a jam in small. */
+@Component({
+  selector: 'app-jam-preview',
+  styleUrl: '../preview.css',
+  styles: `
+    .frame {
+      width: 80%;
+    }
+
+    .banner {
+      display: block;
+      width: 100%;
+      border-radius: var(--radius-sm);
+    }
+
+    .head {
+      display: flex;
+      gap: var(--space-3);
+    }
+
+    .head > div {
+      flex: 1;
+    }
+
+    .icon {
+      width: 4.5rem;
+      height: 4.5rem;
+      border-radius: var(--radius-sm);
+    }
+
+    .join {
+      display: inline-block;
+      padding: var(--space-1) var(--space-3);
+      border-radius: var(--radius-sm);
+      background: var(--color-brand);
+    }
+
+    .box {
+      padding: var(--space-2);
+      border-radius: var(--radius-sm);
+      background: var(--color-raised);
+    }
+
+    .selection {
+      min-height: 6rem;
+    }
+
+    .content {
+      display: grid;
+      gap: var(--space-3);
+      background-color: var(--color-surface);
+    }
+  `,
+  template: `
+    @let look = store.trustedCSSEdit();
+    <div class="background" [style]="look['background']">
+      <div class="frame">
+        <img class="banner" [src]="pictures + jam().banner" [alt]="jam().name + ' banner'" />
+        <div class="card content" [style]="look['contentBackground']">
+          <div class="head">
+            <img class="icon" [src]="pictures + jam().icon" [alt]="jam().name + ' icon'" />
+            <div>
+              <h4 [style]="look['titles']">{{ jam().name }}</h4>
+              <p>
+                <ng-container i18n="@@appearance.preview.host">Hosted by:</ng-container>
+                {{ jam().creator.name }}
+              </p>
+              <p>{{ jam().description }}</p>
+            </div>
+            <div>
+              <p i18n="@@appearance.preview.starts">Jam starts in:</p>
+              <p><strong>3 : 14 : 15</strong></p>
+              <span class="join" [style]="look['buttons']" i18n="@@appearance.preview.join"
+                >Join</span
+              >
+            </div>
+          </div>
+          <div class="box">
+            <strong i18n="@@appearance.preview.information">Information</strong>
+            <p i18n="@@appearance.preview.dates">
+              From <strong>june 12, 2012</strong> to <strong>june 24, 2012</strong>
+            </p>
+          </div>
+          <div class="box selection" i18n="@@appearance.preview.selection">
+            Example selection container
+          </div>
+          <div [innerHTML]="jam().text"></div>
+        </div>
+      </div>
+    </div>
+  `,
+})
+export class JamPreviewComponent {
+  readonly jam = input.required<Jam>();
+  protected readonly store = inject(AppearanceEditorStore);
+  protected readonly pictures = `${AppConstants.BUCKET}/jams/`;
+}
