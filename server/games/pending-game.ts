@@ -42,7 +42,7 @@ export interface PendingGame extends Pick<
   readonly uploadDate: string;
 }
 
-/** The game, for its developer and for staff; `key` is its number or the address it will have. */
+/** The game, for its developer, for staff and, once it is in a jam, for all users; `key` is its number or the address it will have. */
 export function visiblePendingGame(
   database: Database,
   key: string | number,
@@ -51,7 +51,10 @@ export function visiblePendingGame(
   const column = /^\d+$/.test(String(key)) ? 'id' : 'urlIdentifier';
   const game = database.get<PendingGame>(`SELECT * FROM pendingGames WHERE ${column} = ?`, key);
   if (!game) throw notFound('There is no such game');
-  if (game.developerId !== caller.id && !isStaff(caller)) throw forbidden();
+  // Whoever votes in a jam must know its games.
+  const isInJam = () =>
+    database.get('SELECT 1 FROM jamSubmissions WHERE pendingGameId = ?', game.id) !== undefined;
+  if (game.developerId !== caller.id && !isStaff(caller) && !isInJam()) throw forbidden();
   return game;
 }
 

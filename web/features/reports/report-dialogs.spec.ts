@@ -7,17 +7,25 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { ReportsService } from '@kernel/ports/reports.service';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
-import { DialogReportComment, DialogReportGame, DialogReportUser } from './index';
+import { DialogReportComment, DialogReportGame, DialogReportJam, DialogReportUser } from './index';
 
 @Component({
   selector: 'app-reports-host',
-  imports: [DialogComponent, DialogReportComment, DialogReportGame, DialogReportUser],
+  imports: [
+    DialogComponent,
+    DialogReportComment,
+    DialogReportGame,
+    DialogReportJam,
+    DialogReportUser,
+  ],
   template: `
     <qg-dialog #shell>
       @if (what() === 'user') {
         <report-user-dialog [dialog]="shell" [userId]="7" />
       } @else if (what() === 'game') {
         <report-game-dialog [dialog]="shell" [gameId]="7" />
+      } @else if (what() === 'jam') {
+        <report-jam-dialog [dialog]="shell" [jamId]="7" />
       } @else {
         <qg-report-comment-dialog
           [dialog]="shell"
@@ -41,6 +49,7 @@ describe('report dialogs', () => {
   it.each([
     ['user', 'users-reports', 'This user is a bot', { userId: 7 }, 'this user'],
     ['game', 'games-reports', 'This content is not working', { gameId: 7 }, 'this game'],
+    ['jam', 'jams-reports', 'This jam has NSFW content', { jamId: 7 }, 'this jam'],
     [
       'profile comment',
       'comments-reports/profile',
