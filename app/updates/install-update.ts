@@ -1,5 +1,5 @@
-import { chmod, copyFile, rename, rm } from 'node:fs/promises';
-import { dirname } from 'node:path';
+import { chmod, copyFile, rename, rm, writeFile } from 'node:fs/promises';
+import { dirname, join } from 'node:path';
 
 /** Starts the new version, when the old one has ended. */
 export interface StartCommand {
@@ -20,7 +20,14 @@ export async function installImage(file: string, image: string): Promise<StartCo
   return { command: image, args: [] };
 }
 
-/** The installer waits for the launcher's end, replaces it and starts it. */
-export function runInstaller(file: string, executable: string): StartCommand {
-  return { command: file, args: ['/S', `/D=${dirname(executable)}`] };
+/**
+ * The installer waits for the launcher's end, replaces it and starts it. Where this user may not
+ * write it could do neither, so this fails while the launcher still runs.
+ */
+export async function runInstaller(file: string, executable: string): Promise<StartCommand> {
+  const folder = dirname(executable);
+  const trial = join(folder, 'update.new');
+  await writeFile(trial, '');
+  await rm(trial);
+  return { command: file, args: ['/S', `/D=${folder}`] };
 }

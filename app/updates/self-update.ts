@@ -37,19 +37,19 @@ export async function updateItself(options: SelfUpdateOptions): Promise<StartCom
     log,
   }).fetchUpdate();
   if (!file) return undefined;
-  if (system === 'windows') return runInstaller(file, process.execPath);
   try {
+    if (system === 'windows') return await runInstaller(file, process.execPath);
     const image = process.env['QUORVEL_IMAGE'];
     if (!image) throw new Error('Only a launcher that was started from its image can replace it');
     const start = await installImage(file, image);
     spawn('notify-send', ['Quorvel Games', NOTICE[language]]).on('error', () => undefined);
+    await rm(folder, { recursive: true, force: true });
     return start;
   } catch (error) {
     const { message, stack } = error as Error;
     log.error(`Update error: ${message}\n${stack}`);
-    return undefined;
-  } finally {
     await rm(folder, { recursive: true, force: true });
+    return undefined;
   }
 }
 

@@ -13,8 +13,11 @@ if [ ! -d "$folder" ]; then
   chmod 755 "$new"
   # Another start may have been faster.
   mv -T "$new" "$folder" 2>/dev/null || rm -rf "$new"
-  # Earlier versions are not needed any more.
-  find "$versions" -mindepth 1 -maxdepth 1 -type d ! -path "$folder" ! -name 'new.*' -exec rm -rf {} +
+  # Earlier versions are not needed any more, unless one is still running.
+  for other in "$versions"/*; do
+    case "$other" in "$folder" | "$versions"/new.*) continue ;; esac
+    ls -l /proc/[0-9]*/exe 2>/dev/null | grep -qF "$other/node" || rm -rf "$other"
+  done
 fi
 exec "$folder/node" "$folder/main.mjs" "$@"
 __ARCHIVE__

@@ -11,6 +11,8 @@ SetCompressor /SOLID lzma
 
 Name "${PRODUCT}"
 OutFile "${OUTPUT}"
+; A folder that the player picks gets a sub-folder of that name. An update tells its own.
+InstallDir "$LOCALAPPDATA\Quorvel"
 VIProductVersion "${VERSION}.0"
 VIAddVersionKey "ProductName" "${PRODUCT}"
 VIAddVersionKey "FileVersion" "${VERSION}"
@@ -38,14 +40,23 @@ RequestExecutionLevel user
   WriteRegExpandStr HKCU "${INSTALL_KEY}" "InstallLocation" "$LOCALAPPDATA\Quorvel"
 !macroend
 
+!macro forgetLocation VIEW
+  SetRegView ${VIEW}
+  DeleteRegKey HKLM "${INSTALL_KEY}"
+  DeleteRegKey HKCU "${INSTALL_KEY}"
+!macroend
+
+!macro removeEntries USERS
+  SetShellVarContext ${USERS}
+  Delete "$SMPROGRAMS\${PRODUCT}.lnk"
+  Delete "$DESKTOP\${PRODUCT}.lnk"
+  DeleteRegKey SHCTX "${UNINSTALL_KEY}"
+!macroend
+
 Function .onInit
   !insertmacro presetLocation 64
   !insertmacro presetLocation 32
   SetRegView 64
-  ; A folder given on the command line (an update) stays.
-  ${If} $INSTDIR == ""
-    StrCpy $INSTDIR "$LOCALAPPDATA\Quorvel"
-  ${EndIf}
 FunctionEnd
 
 Function startLauncher
@@ -66,6 +77,14 @@ Section
     ${Next}
   ${EndIf}
   SetShellVarContext all
+  ; Whoever may not write for all users gets entries of their own, instead of none.
+  ${IfNot} ${FileExists} "$SMPROGRAMS\${PRODUCT}.lnk"
+    UserInfo::GetAccountType
+    Pop $0
+    ${If} $0 != "Admin"
+      SetShellVarContext current
+    ${EndIf}
+  ${EndIf}
   SetOutPath "$INSTDIR"
   ; Pages of an earlier version would stay beside the new ones.
   RMDir /r "$INSTDIR\pages"
@@ -84,16 +103,16 @@ Section
 SectionEnd
 
 Section "Uninstall"
-  SetRegView 64
-  SetShellVarContext all
-  Delete "$SMPROGRAMS\${PRODUCT}.lnk"
-  Delete "$DESKTOP\${PRODUCT}.lnk"
-  DeleteRegKey SHCTX "${UNINSTALL_KEY}"
+  !insertmacro forgetLocation 32
+  !insertmacro forgetLocation 64
+  !insertmacro removeEntries all
+  !insertmacro removeEntries current
   ; Only what was installed: the folder may have been one with other things in it.
   RMDir /r "$INSTDIR\pages"
   Delete "$INSTDIR\${PRODUCT}.exe"
   Delete "$INSTDIR\main.mjs"
   Delete "$INSTDIR\icon.ico"
+  Delete "$INSTDIR\icon.png"
   Delete "$INSTDIR\Uninstall.exe"
   RMDir "$INSTDIR"
   SetShellVarContext current
