@@ -82,16 +82,15 @@ export class ChromiumWindow implements ShellWindow {
   async place({ width, height }: WindowSize): Promise<void> {
     const { windowId } = await this.#session.send('Browser.getWindowForTarget');
     this.#windowId = windowId;
-    const { result } = await this.#session.send('Runtime.evaluate', {
-      expression: '[screen.availLeft, screen.availTop, screen.availWidth, screen.availHeight]',
-      returnByValue: true,
-    });
-    const [left, top, screenWidth, screenHeight] = result.value as [number, number, number, number];
-    const size = { width: Math.min(width, screenWidth), height: Math.min(height, screenHeight) };
+    const screen = await this.#screen();
+    const size = {
+      width: Math.min(width, screen.width),
+      height: Math.min(height, screen.height),
+    };
     this.#size = size;
     await this.#setBounds({
-      left: left + Math.round((screenWidth - size.width) / 2),
-      top: top + Math.round((screenHeight - size.height) / 2),
+      left: screen.left + Math.round((screen.width - size.width) / 2),
+      top: screen.top + Math.round((screen.height - size.height) / 2),
       ...size,
     });
   }
@@ -148,14 +147,20 @@ export class ChromiumWindow implements ShellWindow {
       .catch(() => undefined); // The window closed under the message.
   }
 
+  /** Moves the window up where it would grow out of the screen. */
   async resize(size: WindowSize): Promise<void> {
     const from = this.#size;
+    const screen = await this.#screen();
+    const { bounds } = await this.#session.send('Browser.getWindowForTarget');
+    const top = bounds.top ?? screen.top;
+    const highest = Math.max(screen.top, screen.top + screen.height - size.height);
     const between = (start: number, end: number, step: number) =>
       Math.round(start + ((end - start) * step) / RESIZE_STEPS);
     for (let step = 1; step <= RESIZE_STEPS; step++) {
       await this.#setBounds({
         width: between(from.width, size.width, step),
         height: between(from.height, size.height, step),
+        ...(highest < top && { top: between(top, highest, step) }),
       });
       await wait(15);
     }
@@ -182,6 +187,20 @@ export class ChromiumWindow implements ShellWindow {
       case 'resized':
         this.#size = { width: call.width, height: call.height };
     }
+  }
+
+  /** The part of the screen that windows can use. */
+  async #screen(): Promise<WindowSize & { readonly left: number; readonly top: number }> {
+    const { result } = await this.#session.send('Runtime.evaluate', {
+      expression: `({
+        left: screen.availLeft,
+        top: screen.availTop,
+        width: screen.availWidth,
+        height: screen.availHeight,
+      })`,
+      returnByValue: true,
+    });
+    return result.value;
   }
 
   #setBounds(bounds: Protocol.Browser.Bounds): Promise<void> {
