@@ -24,6 +24,7 @@ import { GameEditor } from './game-editor';
     app-field-form {
       flex: 1;
       min-width: 0;
+      margin-bottom: var(--space-3);
     }
   `,
   template: `

@@ -37,7 +37,7 @@ import type { GameNewsGameInfo } from '@kernel/records/game-new';
       <ul class="plain-list">
         <li><a routerLink="/games">Games</a></li>
         <li>
-          <a [routerLink]="page">{{ game().title }}</a>
+          <a [routerLink]="game().id ? page : null">{{ game().title }}</a>
         </li>
         @if (post()) {
           <li>
