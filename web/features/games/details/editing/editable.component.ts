@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { EditButtonComponent } from './edit-button.component';
 import { FieldFormComponent } from './field-form.component';
 import type { DraftField } from './game-draft';
@@ -28,17 +28,24 @@ import { GameEditor } from './game-editor';
     }
   `,
   template: `
-    @if (editor.editionMode()[field()]) {
+    @if (isOpen()) {
       @defer (on immediate) {
-        <app-field-form [field]="field()" />
+        <app-field-form [field]="field()" [takesFocus]="wasOpenedHere()" />
       }
     } @else {
       <div class="value"><ng-content /></div>
-      <app-edit-button [field]="field()" />
+      <app-edit-button [field]="field()" (click)="wasOpenedHere.set(true)" />
     }
   `,
 })
 export class EditableComponent {
   readonly field = input.required<DraftField>();
-  protected readonly editor = inject(GameEditor);
+  private readonly editor = inject(GameEditor);
+
+  protected readonly isOpen = computed(() => Boolean(this.editor.editionMode()[this.field()]));
+  /** Another copy of the section may have opened the form. */
+  protected readonly wasOpenedHere = linkedSignal({
+    source: this.isOpen,
+    computation: () => false,
+  });
 }

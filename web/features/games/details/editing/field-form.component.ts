@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, ElementRef, afterNextRender, inject, input } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import { GenreBoxesComponent } from '@features/publishing/index';
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
@@ -66,6 +66,8 @@ const DESCRIPTION_TOOLS: readonly RichTextGroup[] = [
 })
 export class FieldFormComponent {
   readonly field = input.required<DraftField>();
+  /** The developer has just asked for this form. */
+  readonly takesFocus = input(false);
 
   protected readonly editor = inject(GameEditor);
   protected readonly store = inject(GameDetailsStore);
@@ -81,4 +83,14 @@ export class FieldFormComponent {
     { label: $localize`:@@games.edit.public:Public`, value: 0 },
     { label: $localize`:@@games.edit.private:Private`, value: 1 },
   ];
+
+  constructor() {
+    const form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => {
+      const isText = this.field() === 'description';
+      // The editor of the description takes it as soon as it is loaded.
+      if (this.takesFocus() && !isText)
+        form.querySelector<HTMLElement>('input, textarea, button')?.focus();
+    });
+  }
 }
