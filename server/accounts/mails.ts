@@ -59,30 +59,34 @@ export const verificationMail = (account: Account, link: string): Mail =>
 
 export const recoveryMail = (account: Account, link: string): Mail => mail(RECOVERY, account, link);
 
-const GAME_BAN: Record<
+const BAN: Record<
   Account['language'],
   (nick: string, title: string, reason: string) => Omit<Mail, 'to'>
 > = {
   en: (nick, title, reason) => ({
-    subject: `Your game ${title} has been banned`,
+    subject: `${title} has been banned`,
     text: `Hi ${nick},
 
-our moderators have banned your game ${title}. It is hidden until you have mended what is wrong and asked for a new review on its page.
+our moderators have banned ${title}. It is hidden until you have mended what is wrong and asked for a new review on its page.
 
 Reason: ${reason}`,
   }),
   es: (nick, title, reason) => ({
-    subject: `Tu juego ${title} ha sido baneado`,
+    subject: `Baneo de ${title}`,
     text: `Hola, ${nick}:
 
-Nuestros moderadores han baneado tu juego ${title}. Estará oculto hasta que corrijas el problema y pidas una nueva revisión en su página.
+Nuestros moderadores han baneado ${title}. No se mostrará a nadie hasta que corrijas el problema y pidas una nueva revisión en su página.
 
 Motivo: ${reason}`,
   }),
 };
 
-export const gameBanMail = (
+/** Tells the maker of a game or a jam why it is banned. */
+export const banMail = (
   { email, language, nick }: Account,
   title: string,
   reason: string,
-): Mail => ({ to: email, ...GAME_BAN[language](nick, title, reason) });
+): Mail => ({
+  to: email,
+  ...BAN[language](nick, title, reason),
+});

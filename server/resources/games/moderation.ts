@@ -1,5 +1,5 @@
 import { findAccount } from '../../accounts/account.ts';
-import { gameBanMail } from '../../accounts/mails.ts';
+import { banMail } from '../../accounts/mails.ts';
 import { admin, signedIn, staff } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -41,7 +41,7 @@ const gameModeration: Resource = {
           revalidationSent: false,
         });
         notify(services, game.developerId, { type: 'gameBanned', gameId: game.id, reason });
-        const mail = gameBanMail(findAccount(database, game.developerId)!, game.title, reason);
+        const mail = banMail(findAccount(database, game.developerId)!, game.title, reason);
         database.afterCommit(() => outbox.send(mail));
       });
       return {};

@@ -1,3 +1,5 @@
+import { findAccount } from '../../accounts/account.ts';
+import { banMail } from '../../accounts/mails.ts';
 import { readStyles } from '../../data/styles.ts';
 import { signedIn, staff } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
@@ -72,7 +74,7 @@ const jams: Resource = {
   ],
 
   routes(app, services) {
-    const { database } = services;
+    const { database, outbox } = services;
 
     app.get('/api/jams', (request) => {
       finishDueJams(services);
@@ -194,6 +196,8 @@ const jams: Resource = {
           jam.id,
         );
         notify(services, jam.creatorId, { type: 'jamBanned', jamId: jam.url, reason });
+        const mail = banMail(findAccount(database, jam.creatorId)!, jam.name, reason);
+        database.afterCommit(() => outbox.send(mail));
       });
       return {};
     });
