@@ -66,6 +66,7 @@ FunctionEnd
 Section
   ; The launcher that asked for an update is still ending, and its program cannot be replaced.
   ${If} ${Silent}
+  ${AndIf} ${FileExists} "$INSTDIR\${PRODUCT}.exe"
     ${ForEach} $0 1 60 + 1
       ClearErrors
       FileOpen $1 "$INSTDIR\${PRODUCT}.exe" a
