@@ -187,6 +187,13 @@ describe('native shell', { timeout: 60_000 }, () => {
     assert.deepEqual(page.window.size, { width: 500, height: 710 });
   });
 
+  it('keeps a growing window on the screen', async () => {
+    const page = await openPage();
+    await page.window.resize({ width: 500, height: 950 });
+    assert(await run(page, 'screenY + outerHeight <= screen.availHeight'));
+    await page.window.close();
+  });
+
   // Comes last: nothing opens after it.
   it('closes its windows when the browser crashes', async () => {
     const page = await openPage();
