@@ -1,11 +1,22 @@
 import { mkdirSync } from 'node:fs';
 import { Launcher } from './launcher.ts';
-import { readOptions } from './settings/launcher-options.ts';
+import { readOptions, type LauncherOptions } from './settings/launcher-options.ts';
 import { packaged } from './settings/packaged.ts';
+import { showNotice } from './shell/system-programs.ts';
 import { becomeOnlyInstance } from './single-instance.ts';
 import { startDetached, updateItself } from './updates/self-update.ts';
 
-const options = readOptions();
+/** Whoever starts the launcher from a menu sees no console. */
+function readOptionsOrTell(): LauncherOptions {
+  try {
+    return readOptions();
+  } catch (error) {
+    showNotice((error as Error).message);
+    throw error;
+  }
+}
+
+const options = readOptionsOrTell();
 mkdirSync(options.data, { recursive: true });
 let launcher: Promise<Launcher> | undefined;
 

@@ -29,6 +29,11 @@ export interface LauncherFolders {
   readonly offline: string;
 }
 
+const NO_BROWSER: Record<Language, string> = {
+  en: 'No browser found. Install Chromium, Chrome or Edge, or name it in QUORVEL_BROWSER.',
+  es: 'No hay ningún navegador. Instala Chromium, Chrome o Edge, o indícalo en QUORVEL_BROWSER.',
+};
+
 type Environment = Readonly<Record<string, string | undefined>>;
 
 export function readFolders(
@@ -61,11 +66,7 @@ export function pageLanguage(locale = Intl.DateTimeFormat().resolvedOptions().lo
 
 export function readOptions(env: Environment = process.env): LauncherOptions {
   const browser = findBrowser(env);
-  if (!browser) {
-    throw new Error(
-      'No browser found. Install Chromium, Chrome or Edge, or name it in QUORVEL_BROWSER.',
-    );
-  }
+  if (!browser) throw new Error(NO_BROWSER[pageLanguage()]);
   return {
     ...readFolders(env),
     version: packaged?.version ?? manifest.version,

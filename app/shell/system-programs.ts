@@ -21,6 +21,11 @@ export function openInSystem(url: string): void {
     .unref();
 }
 
+/** Tells the player something without a window, on systems that have a program for it. */
+export function showNotice(text: string): void {
+  spawn('notify-send', ['Quorvel Games', text], { stdio: 'ignore' }).on('error', () => undefined);
+}
+
 type Dialog = readonly [command: string, ...args: string[]];
 
 function folderDialogs(title: string): readonly Dialog[] {

@@ -4,6 +4,7 @@ import { rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { PackagedSettings } from '../settings/packaged.ts';
 import type { Language } from '../shell/launcher-pages.ts';
+import { showNotice } from '../shell/system-programs.ts';
 import { installImage, runInstaller, type StartCommand } from './install-update.ts';
 import { UpdateLogFile } from './update-log-file.ts';
 import { Updater } from './updater.ts';
@@ -42,7 +43,7 @@ export async function updateItself(options: SelfUpdateOptions): Promise<StartCom
     const image = process.env['QUORVEL_IMAGE'];
     if (!image) throw new Error('Only a launcher that was started from its image can replace it');
     const start = await installImage(file, image);
-    spawn('notify-send', ['Quorvel Games', NOTICE[language]]).on('error', () => undefined);
+    showNotice(NOTICE[language]);
     await rm(folder, { recursive: true, force: true });
     return start;
   } catch (error) {
