@@ -16,7 +16,6 @@ export class GetPersonalDataAboutJamHandler extends restHandler(
   (rest, { jamId }) =>
     rest.get(`jams/${jamId}/personal-data-about-jam`, {
       reply: (visitor: PersonalDataAboutJam) => visitor,
-      failures: [only401],
     }),
 ) {}
 

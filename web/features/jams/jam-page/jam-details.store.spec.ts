@@ -124,7 +124,7 @@ describe('JamDetailsStore', () => {
     await loading;
     expect(store.thereIsTies()).toBe(true);
 
-    store.untie(store.winners()[0]![1]!, 0);
+    store.selectAsPosition(store.winners()[0]![1]!, 0);
     const titles = store.winners().map((position) => position.map(({ title }) => title).join());
     expect([titles, store.resultsChanged()]).toEqual([['b', 'a', 'c'], true]);
     const saving = store.updateResults(hooks);

@@ -273,7 +273,7 @@ export const JamDetailsStore = signalStore(
         ),
 
     /** Gives a tied game the position for itself; the others move down, and the last ones out. */
-    untie(game: JamSubmission, position: number): void {
+    selectAsPosition(game: JamSubmission, position: number): void {
       const winners = store.winners();
       const others = winners[position]!.filter((tied) => tied !== game);
       patchState(store, {

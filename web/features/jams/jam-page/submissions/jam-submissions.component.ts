@@ -30,17 +30,22 @@ export class JamSubmissionsComponent {
 
   protected setSearchValue(): void {
     this.store.search(this.searchInput.value);
-    this.getSubmissions();
+    void this.getSubmissions();
   }
 
   protected getSubmissionsPage(value: number | string): void {
     const page = pageNumber(value, this.store.maxPages());
     if (page === undefined) return;
     this.store.setPage(page);
-    this.getSubmissions();
+    void this.getSubmissions();
   }
 
-  private getSubmissions(): void {
-    void this.store.getSubmissions({ onError: this.actions.explain });
+  private async getSubmissions(): Promise<void> {
+    await this.store.getSubmissions({ onError: this.actions.explain });
+    const maxPages = this.store.maxPages();
+    if (!maxPages || this.store.page() <= maxPages) return;
+    // The search has left fewer pages than the one that was open.
+    this.store.setPage(maxPages);
+    await this.getSubmissions();
   }
 }
