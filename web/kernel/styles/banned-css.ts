@@ -48,10 +48,20 @@ export const BANNED_CSS: readonly string[] = [
   'tab-size',
 ];
 
-// By these names scripts set `float`, and all declarations at once.
-const BANNED = new Set([...BANNED_CSS, 'css-float', 'css-text']);
+const BANNED = new Set([
+  ...BANNED_CSS,
+  // By these names scripts set `float`, and all declarations at once.
+  'css-float',
+  'css-text',
+  // Members of a style object that are no properties: a page that sets one fails to draw.
+  'length',
+  'parent-rule',
+  'remove-property',
+  'set-property',
+]);
 
 /** Whether user styles may not set this property. Browsers take "minWidth" for "min-width" too. */
 export function isBannedCss(name: string): boolean {
-  return BANNED.has(name.replace(/([a-z])([A-Z])/g, '$1-$2').toLowerCase());
+  const property = name.replace(/([a-z])([A-Z])/g, '$1-$2').toLowerCase();
+  return BANNED.has(property) || /^\d+$/.test(property);
 }

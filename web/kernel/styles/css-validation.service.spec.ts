@@ -49,6 +49,8 @@ describe('CssValidationService', () => {
     ['{"color": "red", "top": "0", "left": "0"}', banned('top')],
     ['{"Position": "fixed"}', banned('Position')],
     ['{"minWidth": "100vw"}', banned('minWidth')],
+    ['{"setProperty": "red"}', banned('setProperty')],
+    ['{"0": "red"}', banned('0')],
     [`{"background": "url(broken)", "height": "1px"}`, banned('height')],
     [background('url(https://a.test/broken.png)'), NO_IMAGE],
     [background(`url(${IMAGE}), url(https://a.test/broken.png)`), NO_IMAGE],
