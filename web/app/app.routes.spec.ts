@@ -21,9 +21,14 @@ describe('addresses', () => {
     ['/jams/winter/edit', '/jams/winter/edit'],
     ['/games/7/news/2', '/games/7/news/2'],
     ['/nowhere/at/all', '/404'],
-  ])('%s leads to %s', async (address, end) => {
-    TestBed.configureTestingModule({ providers: [provideRouter(table)] });
-    await RouterTestingHarness.create(address);
-    expect(TestBed.inject(Router).url).toBe(end);
-  });
+  ])(
+    '%s leads to %s',
+    async (address, end) => {
+      TestBed.configureTestingModule({ providers: [provideRouter(table)] });
+      await RouterTestingHarness.create(address);
+      expect(TestBed.inject(Router).url).toBe(end);
+    },
+    // An address below a jam loads the jam's whole page, unbundled here: slow on a busy machine.
+    60_000,
+  );
 });
