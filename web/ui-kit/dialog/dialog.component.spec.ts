@@ -45,6 +45,13 @@ describe('DialogComponent', () => {
     expect(canScroll()).toBe(true);
   });
 
+  it('lets the page scroll again when the browser closes it without a key', async () => {
+    const { host, box } = await start();
+    host.open();
+    box().requestClose();
+    await expect.poll(canScroll).toBe(true);
+  });
+
   it.each([
     ['300px', 1280, 400],
     ['600px', 1280, 600],

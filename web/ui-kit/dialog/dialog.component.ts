@@ -17,7 +17,7 @@ let titles = 0;
   // The browser closes the dialog on Escape by itself.
   host: { '(document:keyup.escape)': 'restoreScroll()' },
   template: `
-    <dialog #box [style.--width]="width()">
+    <dialog #box [style.--width]="width()" (close)="leave()">
       <ng-content />
     </dialog>
   `,
@@ -53,6 +53,11 @@ export class DialogComponent {
 
   restoreScroll(): void {
     this.body.classList.remove('modal-open');
+  }
+
+  /** A phone's back gesture closes the dialog without a key. Another one may be open by now. */
+  protected leave(): void {
+    if (!this.body.querySelector('dialog:modal')) this.restoreScroll();
   }
 
   /** Screen readers announce the dialog by the first heading of its content. */
