@@ -58,7 +58,7 @@ export default defineConfig(
       ],
       '@angular-eslint/directive-selector': [
         'error',
-        { type: 'attribute', prefix: ['qg', 'app'], style: 'camelCase' },
+        { type: 'attribute', prefix: ['qg', 'app', 'lucide'], style: 'camelCase' },
       ],
       'boundaries/dependencies': ['error', { default: 'disallow', policies: layers }],
     },

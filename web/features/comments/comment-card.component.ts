@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import type { FormControl } from '@angular/forms';
-import { LucideChevronDown, LucideChevronUp, LucideReply } from '@lucide/angular';
+import { LucideChevronDown, LucideChevronUp, LucideReply } from '@ui-kit/icons';
 import type { Hooks } from '@kernel/domain/hooks';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import type { Comment } from '@kernel/records/comment';

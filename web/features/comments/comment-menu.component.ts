@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output, signal, viewChild } from '@angular/core';
-import { LucideEllipsis, LucideFlag, LucideTrash2 } from '@lucide/angular';
+import { LucideEllipsis, LucideFlag, LucideTrash2 } from '@ui-kit/icons';
 import type { Comment } from '@kernel/records/comment';
 import { DialogReportComment } from '@features/reports/index';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';

@@ -17,7 +17,7 @@ import {
   LucideMailOpen,
   LucideShieldUser,
   LucideTriangle,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { AppConstants } from '@kernel/environment/app-constants';

@@ -9,7 +9,7 @@ import {
   LucideMonitor,
   LucideSearch,
   LucideUpload,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import { MatchesDirective } from '@kernel/directives/matches.directive';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';

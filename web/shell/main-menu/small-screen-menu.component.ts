@@ -1,6 +1,6 @@
 import { Component, output } from '@angular/core';
 import { RouterLink, RouterLinkActive } from '@angular/router';
-import { LucideCompass, LucideHouse, LucideMonitor, LucideUpload, LucideX } from '@lucide/angular';
+import { LucideCompass, LucideHouse, LucideMonitor, LucideUpload, LucideX } from '@ui-kit/icons';
 
 /** The menu in the drawer, for screens without room for the main menu. */
 @Component({

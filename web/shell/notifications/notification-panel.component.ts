@@ -1,6 +1,6 @@
 import { Component, LOCALE_ID, computed, inject, input, output } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
-import { LucideCircleX, LucideFrown, LucideTrash2 } from '@lucide/angular';
+import { LucideCircleX, LucideFrown, LucideTrash2 } from '@ui-kit/icons';
 import { TimeAgoPipe } from '@kernel/pipes/time-ago.pipe';
 import type { Notification } from '@kernel/records/notification';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';

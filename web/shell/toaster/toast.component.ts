@@ -16,7 +16,7 @@ import {
   LucideInfo,
   LucideOctagonAlert,
   LucideTriangleAlert,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import type { ToastPosition, ToastType } from '@kernel/toasts/toast.service';
 
 /** Outlasts the exit animation, so that the toast is invisible when it is removed. */

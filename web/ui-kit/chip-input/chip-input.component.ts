@@ -1,5 +1,5 @@
 import { Component, input, output, signal } from '@angular/core';
-import { LucideX } from '@lucide/angular';
+import { LucideX } from '@ui-kit/icons';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
 
 type Chips = readonly string[] | null | undefined;

@@ -10,7 +10,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { LucideChevronDown, LucideChevronLeft, LucideChevronRight } from '@lucide/angular';
+import { LucideChevronDown, LucideChevronLeft, LucideChevronRight } from '@ui-kit/icons';
 import { ClickOutsideDirective } from '@ui-kit/directives/click-outside.directive';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';

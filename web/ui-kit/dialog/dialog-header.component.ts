@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { LucideCircleX } from '@lucide/angular';
+import { LucideCircleX } from '@ui-kit/icons';
 import type { DialogComponent } from './dialog.component';
 
 /** The title of a dialog, with the icon that closes it. */

@@ -1,5 +1,5 @@
 import { Component, ElementRef, computed, input, output, signal, viewChild } from '@angular/core';
-import { LucideCheck, LucideChevronDown } from '@lucide/angular';
+import { LucideCheck, LucideChevronDown } from '@ui-kit/icons';
 import { ClickOutsideDirective } from '@ui-kit/directives/click-outside.directive';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
 

@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import { LucideX } from '@lucide/angular';
+import { LucideX } from '@ui-kit/icons';
 import { ColorPickerInputComponent } from '@ui-kit/color-picker/color-picker-input.component';
 import { PercentageClickedDirective } from '@ui-kit/pointer/percentage-clicked.directive';
 import { SlideDirective } from '@ui-kit/pointer/slide.directive';

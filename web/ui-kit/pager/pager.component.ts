@@ -4,7 +4,7 @@ import {
   LucideChevronRight,
   LucideChevronsLeft,
   LucideChevronsRight,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 
 /** Turns the pages of a list. */
 @Component({

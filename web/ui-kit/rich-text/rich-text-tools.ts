@@ -11,7 +11,7 @@ import {
   LucideSubscript,
   LucideSuperscript,
   LucideUnderline,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 
 /** What a toolbar can hold; a page lists its groups in the order in which they stand. */
 export type RichTextGroup =

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { LucideCrown, LucideRocket, LucideShield } from '@lucide/angular';
+import { LucideCrown, LucideRocket, LucideShield } from '@ui-kit/icons';
 import type { Role } from '@kernel/environment/app-constants';
 
 /** Marks the staff and the founders of the platform; everybody else has no badge. */

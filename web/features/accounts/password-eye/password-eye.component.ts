@@ -1,5 +1,5 @@
 import { Component, model } from '@angular/core';
-import { LucideEye, LucideEyeOff } from '@lucide/angular';
+import { LucideEye, LucideEyeOff } from '@ui-kit/icons';
 
 /** Stands inside a password field; a click shows what was typed, or hides it again. */
 @Component({

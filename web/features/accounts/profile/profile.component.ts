@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { LucidePalette } from '@lucide/angular';
+import { LucidePalette } from '@ui-kit/icons';
 import { GetPersonalDataHandler } from '@backend/account/account.handlers';
 import { ProfileAppearanceEditorComponent } from '@features/appearance/index';
 import { COMMENTS_STORE, CommentsComponent } from '@features/comments/index';

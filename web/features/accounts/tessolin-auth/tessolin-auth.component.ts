@@ -1,6 +1,6 @@
 import { Component, OnInit, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { LucideCircleCheck, LucideCircleX, LucideShieldCheck } from '@lucide/angular';
+import { LucideCircleCheck, LucideCircleX, LucideShieldCheck } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';

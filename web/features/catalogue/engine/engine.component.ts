@@ -1,7 +1,7 @@
 import { Component, LOCALE_ID, computed, inject, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
-import { LucideArrowDown, LucideArrowUp, LucideExternalLink } from '@lucide/angular';
+import { LucideArrowDown, LucideArrowUp, LucideExternalLink } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { ToastService } from '@kernel/toasts/toast.service';

@@ -8,7 +8,7 @@ import {
   LucideDownload,
   LucideStar,
   LucideThumbsUp,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';

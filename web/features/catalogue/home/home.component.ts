@@ -8,7 +8,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideArrowRight } from '@lucide/angular';
+import { LucideArrowRight } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { environment } from '@kernel/environment/environment';
 import { MetaService } from '@kernel/meta/meta.service';

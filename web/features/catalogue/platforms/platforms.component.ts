@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { LucideApple, LucideGlobe, LucideGrid2x2, LucideTerminal } from '@lucide/angular';
+import { LucideApple, LucideGlobe, LucideGrid2x2, LucideTerminal } from '@ui-kit/icons';
 import type { GameBuilds } from '@kernel/records/game';
 
 /** What a game runs on. */

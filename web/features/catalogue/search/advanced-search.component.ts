@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { Component, LOCALE_ID, computed, effect, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationSkipped, type Params, Router } from '@angular/router';
-import { LucideSlidersHorizontal } from '@lucide/angular';
+import { LucideSlidersHorizontal } from '@ui-kit/icons';
 import { filter } from 'rxjs';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';

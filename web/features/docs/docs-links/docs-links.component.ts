@@ -1,5 +1,5 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
-import { LucideChevronDown } from '@lucide/angular';
+import { LucideChevronDown } from '@ui-kit/icons';
 import { SectionLinksComponent } from '@ui-kit/guide/section-links.component';
 import { DOCS, type DocId } from './docs';
 

@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { LucideArrowLeft, LucidePalette } from '@lucide/angular';
+import { LucideArrowLeft, LucidePalette } from '@ui-kit/icons';
 import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
 import { DownloadPendingGameHandler } from '@backend/pending-games/download-pending-game.handler';
 import { GameAppearanceEditorComponent } from '@features/appearance/index';

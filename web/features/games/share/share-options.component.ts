@@ -1,6 +1,6 @@
 import { Clipboard } from '@angular/cdk/clipboard';
 import { Component, DOCUMENT, computed, inject, input, signal } from '@angular/core';
-import { LucideCheck, LucideLink, LucideMail, LucideShare2 } from '@lucide/angular';
+import { LucideCheck, LucideLink, LucideMail, LucideShare2 } from '@ui-kit/icons';
 
 /** Ways to tell others about a page. */
 @Component({

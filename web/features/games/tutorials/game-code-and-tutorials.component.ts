@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
-import { LucideArrowLeft, LucideGraduationCap, LucidePencil, LucideTrash2 } from '@lucide/angular';
+import { LucideArrowLeft, LucideGraduationCap, LucidePencil, LucideTrash2 } from '@ui-kit/icons';
 import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
 import {
   TutorialsEditorComponent,

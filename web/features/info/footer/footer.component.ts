@@ -1,7 +1,7 @@
 import { Component, LOCALE_ID, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
-import { LucideGlobe } from '@lucide/angular';
+import { LucideGlobe } from '@ui-kit/icons';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { environment } from '@kernel/environment/environment';

@@ -1,7 +1,7 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { LucideDownload, LucideGamepad2, LucideRefreshCw, LucideWifiOff } from '@lucide/angular';
+import { LucideDownload, LucideGamepad2, LucideRefreshCw, LucideWifiOff } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { LatestReleaseService, RELEASES } from './latest-release.service';

@@ -1,6 +1,6 @@
 import { Component, LOCALE_ID, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideCheck, LucideClock, LucidePause, LucideUsers } from '@lucide/angular';
+import { LucideCheck, LucideClock, LucidePause, LucideUsers } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';

@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
-import { LucideFlag, LucidePalette, LucideUsers } from '@lucide/angular';
+import { LucideFlag, LucidePalette, LucideUsers } from '@ui-kit/icons';
 import { JamAppearanceEditorComponent } from '@features/appearance/index';
 import { DialogReportJam } from '@features/reports/index';
 import { AppConstants } from '@kernel/environment/app-constants';

@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
-import { LucideSearch } from '@lucide/angular';
+import { LucideSearch } from '@ui-kit/icons';
 import { GetMyJamsHandler } from '@backend/jams/jams.handlers';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';

@@ -1,6 +1,6 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { LucideArrowDown, LucideArrowUp, LucidePause, LucidePlay, LucideX } from '@lucide/angular';
+import { LucideArrowDown, LucideArrowUp, LucidePause, LucidePlay, LucideX } from '@ui-kit/icons';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { DownloadsHubStore } from './downloads-hub.store';
 import { GameBannerComponent } from './game-banner.component';

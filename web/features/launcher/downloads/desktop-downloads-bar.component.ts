@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideChevronDown, LucideChevronUp, LucidePlay, LucideX } from '@lucide/angular';
+import { LucideChevronDown, LucideChevronUp, LucidePlay, LucideX } from '@ui-kit/icons';
 import { DownloadsStore } from './downloads.store';
 
 /** The launcher's strip at the bottom of every page: what is being downloaded, and how it went. */

@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { LucideRefreshCw } from '@lucide/angular';
+import { LucideRefreshCw } from '@ui-kit/icons';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';

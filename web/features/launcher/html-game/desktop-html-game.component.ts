@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { LucideArrowLeft } from '@lucide/angular';
+import { LucideArrowLeft } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { GameNotFoundError } from '@kernel/errors/domain-errors';
 import { provideQueryBus } from '@kernel/queries/query-bus';

@@ -1,5 +1,5 @@
 import { Component, ElementRef, computed, input, output, viewChild } from '@angular/core';
-import { LucideMaximize, LucidePlay } from '@lucide/angular';
+import { LucideMaximize, LucidePlay } from '@ui-kit/icons';
 import { SafeHtmlGamePipe } from '@kernel/pipes/safe-html-game.pipe';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';

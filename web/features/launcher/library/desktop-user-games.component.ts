@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideGamepad2, LucideSearch, LucideWifiOff, LucideX } from '@lucide/angular';
+import { LucideGamepad2, LucideSearch, LucideWifiOff, LucideX } from '@ui-kit/icons';
 import { GetUserGamesUseCase } from '@backend/games/get-user-games.use-case';
 import { CallbackPipe } from '@kernel/pipes/callback.pipe';
 import { provideQueryBus } from '@kernel/queries/query-bus';

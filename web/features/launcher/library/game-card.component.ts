@@ -7,7 +7,7 @@ import {
   LucideListPlus,
   LucidePlay,
   LucideRefreshCw,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { hasNativeBuild, picture, runsHere, type ShownGame } from './library-game';
 import { UserGamesStore } from './user-games.store';

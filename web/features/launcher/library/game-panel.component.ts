@@ -8,7 +8,7 @@ import {
   LucideRefreshCw,
   LucideTerminal,
   LucideTrash2,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { picture, runsHere, hasNativeBuild, type ShownGame } from './library-game';
 import { UserGamesStore } from './user-games.store';

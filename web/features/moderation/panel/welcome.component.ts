@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { LucideShieldCheck } from '@lucide/angular';
+import { LucideShieldCheck } from '@ui-kit/icons';
 import { ModerationPanelStore } from './moderation-panel.store';
 
 @Component({

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { LucideInfo } from '@lucide/angular';
+import { LucideInfo } from '@ui-kit/icons';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 
 /** An icon that explains what stands beside it. */

@@ -7,7 +7,7 @@ import {
   Validators,
 } from '@angular/forms';
 import { RouterLink } from '@angular/router';
-import { LucideFileArchive, LucideX } from '@lucide/angular';
+import { LucideFileArchive, LucideX } from '@ui-kit/icons';
 import {
   atLeastOneRequiredValidator,
   requiredIfFirstExistsValidator,

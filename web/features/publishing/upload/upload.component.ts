@@ -12,7 +12,7 @@ import {
   LucideImages,
   LucideInfo,
   LucideTag,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import { GetPersonalDataUploadHandler } from '@backend/account/account.handlers';
 import { CheckIfGameUrlIdentifierExistsHandler } from '@backend/games/games.handlers';
 import { GetMyJamsHandler } from '@backend/jams/jams.handlers';

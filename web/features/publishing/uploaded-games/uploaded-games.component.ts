@@ -1,5 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
-import { LucideGamepad2, LucideHourglass, LucideInfo } from '@lucide/angular';
+import { LucideGamepad2, LucideHourglass, LucideInfo } from '@ui-kit/icons';
 import { CheckIfGameUrlIdentifierExistsHandler } from '@backend/games/games.handlers';
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';

@@ -1,7 +1,7 @@
 import { DatePipe } from '@angular/common';
 import { Component, inject, input, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideFlag } from '@lucide/angular';
+import { LucideFlag } from '@ui-kit/icons';
 import { DialogReportUser } from '@features/reports/index';
 import type { ProfileUser } from '@kernel/records/user';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';

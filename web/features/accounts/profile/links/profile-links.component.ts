@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { LucideAtSign, LucideCirclePlay, LucideDynamicIcon, LucideGlobe } from '@lucide/angular';
+import { LucideAtSign, LucideCirclePlay, LucideDynamicIcon, LucideGlobe } from '@ui-kit/icons';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { flagOf } from '@kernel/environment/countries';

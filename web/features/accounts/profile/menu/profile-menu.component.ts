@@ -6,7 +6,7 @@ import {
   LucideSettings,
   LucideTrophy,
   LucideUser,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import type { ProfileUser } from '@kernel/records/user';
 

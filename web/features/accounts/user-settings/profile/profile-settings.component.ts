@@ -6,7 +6,7 @@ import {
   ReactiveFormsModule,
   Validators,
 } from '@angular/forms';
-import { LucidePencil, LucideSave } from '@lucide/angular';
+import { LucidePencil, LucideSave } from '@ui-kit/icons';
 import { debounceTime } from 'rxjs';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { flagOf } from '@kernel/environment/countries';

@@ -1,6 +1,6 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
-import { LucideLogOut, LucideMail, LucidePencil, LucideTrash2 } from '@lucide/angular';
+import { LucideLogOut, LucideMail, LucidePencil, LucideTrash2 } from '@ui-kit/icons';
 import { EmailAlreadyExistsError, InvalidEmailError } from '@kernel/errors/domain-errors';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';

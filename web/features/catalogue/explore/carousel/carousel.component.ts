@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, TemplateRef, contentChild, input, signal } from '@angular/core';
-import { LucideChevronLeft, LucideChevronRight } from '@lucide/angular';
+import { LucideChevronLeft, LucideChevronRight } from '@ui-kit/icons';
 
 /** Shows one of several slides, drawn by the template inside. Turns only when told to. */
 @Component({

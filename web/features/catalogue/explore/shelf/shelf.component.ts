@@ -1,6 +1,6 @@
 import { Component, LOCALE_ID, computed, inject, input, output, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideArrowRight } from '@lucide/angular';
+import { LucideArrowRight } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { TranslateGenrePipe } from '@kernel/pipes/translate-genre.pipe';

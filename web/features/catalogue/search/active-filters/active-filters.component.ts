@@ -1,5 +1,5 @@
 import { Component, computed, input, output } from '@angular/core';
-import { LucideX } from '@lucide/angular';
+import { LucideX } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { type SearchFilters, valuesOf } from '../search-filters';
 

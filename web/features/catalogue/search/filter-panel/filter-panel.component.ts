@@ -10,7 +10,7 @@ import {
   LucideGrid2x2,
   LucideRotateCcw,
   LucideTerminal,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import { TranslateGenrePipe } from '@kernel/pipes/translate-genre.pipe';
 import type { Genre } from '@kernel/records/genre';
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';

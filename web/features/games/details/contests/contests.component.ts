@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideChevronDown, LucideChevronUp } from '@lucide/angular';
+import { LucideChevronDown, LucideChevronUp } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import type { Game } from '@kernel/records/game';
 import { ToastService } from '@kernel/toasts/toast.service';

@@ -10,7 +10,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { LucideChevronsDown, LucideChevronsUp } from '@lucide/angular';
+import { LucideChevronsDown, LucideChevronsUp } from '@ui-kit/icons';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';

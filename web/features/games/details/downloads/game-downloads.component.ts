@@ -1,5 +1,5 @@
 import { Component, DOCUMENT, computed, inject, input, signal } from '@angular/core';
-import { LucideCheck, LucideDownload, LucidePlus } from '@lucide/angular';
+import { LucideCheck, LucideDownload, LucidePlus } from '@ui-kit/icons';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { offlineRecordOf } from '@kernel/desktop/offline-record';
 import type { BuildPlatform } from '@kernel/ports/build-upload';

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { LucideImageUp } from '@lucide/angular';
+import { LucideImageUp } from '@ui-kit/icons';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
 import { EditActionsComponent } from './edit-actions.component';

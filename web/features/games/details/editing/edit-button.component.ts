@@ -1,5 +1,5 @@
 import { Component, inject, input } from '@angular/core';
-import { LucidePencil } from '@lucide/angular';
+import { LucidePencil } from '@ui-kit/icons';
 import { GameEditor } from './game-editor';
 import { EDIT_LABELS, type EditedField } from './texts';
 

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { LucideImageUp } from '@lucide/angular';
+import { LucideImageUp } from '@ui-kit/icons';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { EditActionsComponent } from './edit-actions.component';
 import { GameEditor } from './game-editor';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { LucideChevronLeft, LucideChevronRight } from '@lucide/angular';
+import { LucideChevronLeft, LucideChevronRight } from '@ui-kit/icons';
 import { SafePipe } from '@kernel/pipes/safe.pipe';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { GameDetailsStore } from '../game-details.store';

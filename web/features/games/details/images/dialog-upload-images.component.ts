@@ -7,7 +7,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { LucideImagePlus, LucideTrash2 } from '@lucide/angular';
+import { LucideImagePlus, LucideTrash2 } from '@ui-kit/icons';
 import { InvalidImageError, MaxImagesReachedError } from '@kernel/errors/domain-errors';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';

@@ -7,7 +7,7 @@ import {
   LucideNewspaper,
   LucidePackageCheck,
   LucidePackageMinus,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import { DialogUpdateGame } from '@features/publishing/index';
 import { MatchesDirective } from '@kernel/directives/matches.directive';
 import type { BuildPlatform } from '@kernel/ports/build-upload';

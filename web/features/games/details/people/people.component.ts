@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideUser, LucideUsers } from '@lucide/angular';
+import { LucideUser, LucideUsers } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import type { Game } from '@kernel/records/game';

@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { LucideApple, LucideGlobe, LucideGrid2x2, LucideTerminal } from '@lucide/angular';
+import { LucideApple, LucideGlobe, LucideGrid2x2, LucideTerminal } from '@ui-kit/icons';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 
 /** Icon and name of something that games run on. */

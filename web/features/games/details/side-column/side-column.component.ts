@@ -9,7 +9,7 @@ import {
   LucideHourglass,
   LucideStar,
   LucideTrophy,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import { DialogReportGame } from '@features/reports/index';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { ToastService } from '@kernel/toasts/toast.service';

@@ -1,6 +1,6 @@
 import { Component, inject, input, output, signal } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
-import { LucideTrash2 } from '@lucide/angular';
+import { LucideTrash2 } from '@ui-kit/icons';
 import { InvalidVideoUrlError } from '@kernel/errors/domain-errors';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';

@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { LucideThumbsDown, LucideThumbsUp } from '@lucide/angular';
+import { LucideThumbsDown, LucideThumbsUp } from '@ui-kit/icons';
 import type { Hooks } from '@kernel/domain/hooks';
 import { GameAlreadyVotedError } from '@kernel/errors/domain-errors';
 import { ToastService } from '@kernel/toasts/toast.service';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, RouterLink } from '@angular/router';
-import { LucideArrowLeft, LucideNewspaper, LucidePencil, LucideSearch } from '@lucide/angular';
+import { LucideArrowLeft, LucideNewspaper, LucidePencil, LucideSearch } from '@ui-kit/icons';
 import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';

@@ -1,7 +1,7 @@
 import { DatePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
-import { LucideArrowLeft, LucidePencil, LucideTrash2 } from '@lucide/angular';
+import { LucideArrowLeft, LucidePencil, LucideTrash2 } from '@ui-kit/icons';
 import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';

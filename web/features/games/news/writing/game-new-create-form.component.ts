@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { LucideMegaphone } from '@lucide/angular';
+import { LucideMegaphone } from '@ui-kit/icons';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';

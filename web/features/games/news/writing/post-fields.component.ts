@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
-import { LucideImagePlus } from '@lucide/angular';
+import { LucideImagePlus } from '@ui-kit/icons';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { TEXT_TOOLS } from '@ui-kit/rich-text/rich-text-tools';

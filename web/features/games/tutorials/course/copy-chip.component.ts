@@ -1,6 +1,6 @@
 import { Clipboard } from '@angular/cdk/clipboard';
 import { Component, DestroyRef, inject, input, signal } from '@angular/core';
-import { LucideCheck, LucideCopy } from '@lucide/angular';
+import { LucideCheck, LucideCopy } from '@ui-kit/icons';
 
 /** In milliseconds: for so long the chip says that the text has been copied. */
 const COPIED_TIME = 2000;

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { LucideChevronDown, LucideChevronRight } from '@lucide/angular';
+import { LucideChevronDown, LucideChevronRight } from '@ui-kit/icons';
 import { episodeHeading } from '@features/publishing/index';
 import type { TutorialEpisode } from '@kernel/records/tutorial';
 import { episodeAnchor } from '../anchors';

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { LucideMinus, LucidePlus } from '@lucide/angular';
+import { LucideMinus, LucidePlus } from '@ui-kit/icons';
 import { partHeading } from '@features/publishing/index';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SafePipe } from '@kernel/pipes/safe.pipe';

@@ -1,5 +1,5 @@
 import { Component, DOCUMENT, inject, input } from '@angular/core';
-import { LucideChevronDown, LucideChevronRight } from '@lucide/angular';
+import { LucideChevronDown, LucideChevronRight } from '@ui-kit/icons';
 import { titledEpisode, titledPart } from '@features/publishing/index';
 import type { TutorialEpisode } from '@kernel/records/tutorial';
 import { partAnchor } from '../anchors';

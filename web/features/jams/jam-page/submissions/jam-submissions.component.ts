@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { LucideSearch } from '@lucide/angular';
+import { LucideSearch } from '@ui-kit/icons';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { pageNumber } from '@ui-kit/pager/page-number';
 import { PagerComponent } from '@ui-kit/pager/pager.component';

@@ -1,7 +1,7 @@
 import { Component, LOCALE_ID, computed, inject, input, signal } from '@angular/core';
 import { FormArray, FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
-import { LucideStar } from '@lucide/angular';
+import { LucideStar } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { TranslateGenrePipe } from '@kernel/pipes/translate-genre.pipe';

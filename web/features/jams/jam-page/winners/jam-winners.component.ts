@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { FormsModule } from '@angular/forms';
-import { LucideTrophy } from '@lucide/angular';
+import { LucideTrophy } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { StarRatingComponent } from '../../widgets/star-rating.component';

@@ -1,7 +1,7 @@
 import { DatePipe } from '@angular/common';
 import { Component, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideExternalLink } from '@lucide/angular';
+import { LucideExternalLink } from '@ui-kit/icons';
 import type { BannedGame } from '@kernel/records/moderation';
 
 /** Leads to something banned, whose makers ask for a new review. */

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideX } from '@lucide/angular';
+import { LucideX } from '@ui-kit/icons';
 import { PagedListComponent } from '../list/paged-list.component';
 import { ModerationPanelStore } from '../moderation-panel.store';
 

@@ -1,5 +1,5 @@
 import { Component, type OnInit, computed, inject, input } from '@angular/core';
-import { LucideCoffee, LucideCloudOff } from '@lucide/angular';
+import { LucideCoffee, LucideCloudOff } from '@ui-kit/icons';
 import { type ListName, ModerationPanelStore } from '../moderation-panel.store';
 
 /** Loads a list when its tab is opened, and stands in for rows that are not there. */

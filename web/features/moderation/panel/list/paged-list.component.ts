@@ -5,7 +5,7 @@ import {
   LucideChevronsLeft,
   LucideChevronsRight,
   LucideSearch,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { ModerationPanelStore, type PagedListName } from '../moderation-panel.store';
 import { ListBodyComponent } from './list-body.component';

@@ -1,7 +1,7 @@
 import { DatePipe } from '@angular/common';
 import { Component, DOCUMENT, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideChevronDown, LucideDownload } from '@lucide/angular';
+import { LucideChevronDown, LucideDownload } from '@ui-kit/icons';
 import type { PendingGameRow } from '@kernel/records/moderation';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { LucideShield } from '@lucide/angular';
+import { LucideShield } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { LucideChevronDown } from '@lucide/angular';
+import { LucideChevronDown } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import type { CommentReport, UserReport } from '@kernel/records/moderation';

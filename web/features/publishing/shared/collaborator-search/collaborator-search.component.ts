@@ -2,7 +2,7 @@ import { Component, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
-import { LucideUserPlus, LucideUserSearch } from '@lucide/angular';
+import { LucideUserPlus, LucideUserSearch } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import type { UserSearchResult } from '@kernel/records/user';

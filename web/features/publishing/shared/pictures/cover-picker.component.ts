@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { LucideImage } from '@lucide/angular';
+import { LucideImage } from '@ui-kit/icons';
 import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
 import type { PickedPicture } from './picked-picture';
 

@@ -1,6 +1,6 @@
 import { Component, input, signal } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
-import { LucidePencil } from '@lucide/angular';
+import { LucidePencil } from '@ui-kit/icons';
 
 /** Shows the input of a title when asked to. */
 @Component({

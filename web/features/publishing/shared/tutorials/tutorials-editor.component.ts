@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { LucidePlus, LucideTrash2 } from '@lucide/angular';
+import { LucidePlus, LucideTrash2 } from '@ui-kit/icons';
 import { episodeHeading, partHeading } from './headings';
 import { TitleEditorComponent } from './title-editor.component';
 import { type CodeAndTutorialsForm, newEpisode, newPart } from './tutorial-forms';

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { LucideImagePlus, LucideTrash2 } from '@lucide/angular';
+import { LucideImagePlus, LucideTrash2 } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { ExplainedFieldComponent } from '../../shared/explained-field.component';

@@ -4,7 +4,7 @@ import {
   LucideCodeXml,
   LucideCommand,
   LucideTerminal,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 
 type DesktopPlatform = Exclude<BuildPlatform, 'html'>;

@@ -7,7 +7,7 @@ import {
   LucideJoystick,
   LucideRocket,
   LucideX,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { ExplainedFieldComponent } from '../../shared/explained-field.component';
 import { InfoComponent } from '../../shared/info.component';

@@ -7,7 +7,7 @@ import {
   LucideMessagesSquare,
   LucideMonitorDown,
   LucideRocket,
-} from '@lucide/angular';
+} from '@ui-kit/icons';
 
 /** Tells visitors why they should publish their games here. */
 @Component({

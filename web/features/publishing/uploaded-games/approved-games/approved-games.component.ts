@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { LucideArrowLeft, LucideArrowRight } from '@lucide/angular';
+import { LucideArrowLeft, LucideArrowRight } from '@ui-kit/icons';
 import { RippleDirective } from '@ui-kit/directives/ripple.directive';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { UploadedGamesStore } from '../uploaded-games.store';

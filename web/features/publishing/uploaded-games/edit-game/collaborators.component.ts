@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { LucideX } from '@lucide/angular';
+import { LucideX } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { ToastService } from '@kernel/toasts/toast.service';

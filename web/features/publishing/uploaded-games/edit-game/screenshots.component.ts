@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import { LucideImagePlus, LucideTrash2 } from '@lucide/angular';
+import { LucideImagePlus, LucideTrash2 } from '@ui-kit/icons';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';

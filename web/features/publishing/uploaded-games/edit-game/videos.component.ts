@@ -1,5 +1,5 @@
 import { Component, inject, model } from '@angular/core';
-import { LucideTrash2 } from '@lucide/angular';
+import { LucideTrash2 } from '@ui-kit/icons';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { SUCCESS } from '../texts';
 import { UploadedGamesStore } from '../uploaded-games.store';

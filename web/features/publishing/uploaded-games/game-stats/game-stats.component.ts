@@ -1,7 +1,7 @@
 import { DatePipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideCalendar, LucideDownload, LucideMessageCircle } from '@lucide/angular';
+import { LucideCalendar, LucideDownload, LucideMessageCircle } from '@ui-kit/icons';
 import { DialogUpdateGame } from '@features/publishing/update-game/dialog-update-game.component';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';

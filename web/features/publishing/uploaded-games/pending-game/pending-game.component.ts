@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucidePencil, LucideTrash2 } from '@lucide/angular';
+import { LucidePencil, LucideTrash2 } from '@ui-kit/icons';
 import type { PendingGameSummary } from '@kernel/records/game';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';

@@ -1,0 +1,56 @@
+import { Directive, ElementRef, HostAttributeToken, effect, inject, input } from '@angular/core';
+
+/** An icon's class; `shape` is what stands inside its `svg` of 24 by 24. */
+export interface LucideIcon {
+  readonly shape: string;
+}
+
+/** Draws an icon in the colour of the text around it. */
+@Directive({
+  host: {
+    viewBox: '0 0 24 24',
+    fill: 'none',
+    stroke: 'currentColor',
+    'stroke-linecap': 'round',
+    'stroke-linejoin': 'round',
+    '[attr.width]': 'size()',
+    '[attr.height]': 'size()',
+    '[attr.stroke-width]': 'strokeWidth()',
+    '[attr.aria-hidden]': 'isNamed || title() ? null : true',
+  },
+})
+export class IconDirective {
+  readonly size = input(24);
+  readonly strokeWidth = input(2);
+  /** Names an icon that stands alone. */
+  readonly title = input<string>();
+
+  protected readonly isNamed = inject(new HostAttributeToken('aria-label'), { optional: true });
+  private readonly svg = inject<ElementRef<SVGSVGElement>>(ElementRef).nativeElement;
+
+  constructor() {
+    effect(() => this.draw(this.icon(), this.title()));
+  }
+
+  protected icon(): LucideIcon {
+    return this.constructor as unknown as LucideIcon;
+  }
+
+  private draw({ shape }: LucideIcon, title: string | undefined): void {
+    this.svg.innerHTML = shape;
+    if (!title) return;
+    const name = this.svg.ownerDocument.createElementNS(this.svg.namespaceURI, 'title');
+    name.textContent = title;
+    this.svg.prepend(name);
+  }
+}
+
+/** An icon that is chosen while the page runs. */
+@Directive({ selector: 'svg[lucideIcon]' })
+export class LucideDynamicIcon extends IconDirective {
+  readonly lucideIcon = input.required<LucideIcon>();
+
+  protected override icon(): LucideIcon {
+    return this.lucideIcon();
+  }
+}

@@ -1,0 +1,2 @@
+export { LucideDynamicIcon, type LucideIcon } from './icon.directive';
+export * from './icons';
