@@ -1,4 +1,4 @@
-import { open, type FileHandle } from 'node:fs/promises';
+import { open, rm, type FileHandle } from 'node:fs/promises';
 import { countBuffer } from './buffer-memory.ts';
 
 /** The small chunks of a stream go to the disk together. */
@@ -25,7 +25,12 @@ export class FileWriter {
 
   /** Goes on at `position`; what the file holds behind it is dropped. */
   static async open(path: string, position: number): Promise<FileWriter> {
-    const file = await open(path, position === 0 ? 'w' : 'r+');
+    if (position === 0) {
+      // A file that was emptied would have to reach the disk, not only its cache, before it closes.
+      await rm(path, { force: true });
+      return new FileWriter(await open(path, 'w'), 0);
+    }
+    const file = await open(path, 'r+');
     await file.truncate(position);
     return new FileWriter(file, position);
   }

@@ -5,6 +5,7 @@ import { createWriteStream } from 'node:fs';
 import { mkdir, mkdtemp, rm, stat } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { Readable } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import { ZipFile } from 'yazl';
 import { readSettings } from '../../server/settings.ts';
@@ -12,15 +13,17 @@ import { measureTask, type Cost } from '../lib/launcher-process.ts';
 import { startPlatformProcess } from '../lib/platform-process.ts';
 
 const MEGABYTE = 1024 * 1024;
-const RUNS = 5;
+const RUNS = 7;
 
 /** A build of about a gigabyte: many files, half of which can be compressed. */
 async function makeArchive(file: string): Promise<void> {
   const archive = new ZipFile();
   for (let index = 0; index < 128; index++) {
-    const content = Buffer.alloc(10 * MEGABYTE, randomBytes(64));
-    randomBytes(8 * MEGABYTE).copy(content);
-    archive.addBuffer(content, `data/${index}.bin`, { compressionLevel: 1 });
+    archive.addReadStreamLazy(`data/${index}.bin`, { compressionLevel: 1 }, (done) => {
+      const content = Buffer.alloc(10 * MEGABYTE, randomBytes(64));
+      randomBytes(8 * MEGABYTE).copy(content);
+      done(null, Readable.from([content]));
+    });
   }
   archive.end();
   await pipeline(archive.outputStream, createWriteStream(file));
@@ -33,12 +36,17 @@ async function run(name: string, ...args: string[]): Promise<number> {
   return performance.now() - start;
 }
 
-/** Takes turns, so that whatever else the computer does slows both down; the best run counts. */
-async function compare(theirs: () => Promise<number>, ours: () => Promise<Cost>) {
+/**
+ * Takes turns, so that whatever else the computer does slows both down; the best run counts.
+ * Everybody makes `result` anew, because replacing it takes longer.
+ */
+async function compare(result: string, theirs: () => Promise<number>, ours: () => Promise<Cost>) {
   let time = Infinity;
   const costs: Cost[] = [];
   for (let turn = 0; turn < RUNS; turn++) {
+    await rm(result, { recursive: true, force: true });
     time = Math.min(time, await theirs());
+    await rm(result, { recursive: true, force: true });
     costs.push(await ours());
   }
   return {
@@ -55,18 +63,21 @@ export async function measure(): Promise<string[]> {
   const stored = join(settings.data, 'storage/games/bench.zip');
   const source = `${settings.bucket}/games/bench.zip`;
   const file = join(folder, 'bench.zip');
+  const unpacked = join(folder, 'unpacked');
 
   try {
     await mkdir(join(settings.data, 'storage/games'), { recursive: true });
     await makeArchive(stored);
     const { size } = await stat(stored);
     const download = await compare(
+      file,
       () => run('curl', '--silent', '--fail', '--output', file, source),
       () => measureTask('download', source, file, size),
     );
     const unpacking = await compare(
-      () => run('unzip', '-q', '-o', file, '-d', join(folder, 'unzipped')),
-      () => measureTask('unpack', file, join(folder, 'unpacked')),
+      unpacked,
+      () => run('unzip', '-q', '-o', file, '-d', unpacked),
+      () => measureTask('unpack', file, unpacked),
     );
     const memory = Math.max(download.memory, unpacking.memory);
     return [
