@@ -1,27 +1,14 @@
 import { Component, type OnInit, computed, inject, input, signal } from '@angular/core';
-import {
-  LucideChevronLeft,
-  LucideChevronRight,
-  LucideChevronsLeft,
-  LucideChevronsRight,
-  LucideSearch,
-} from '@ui-kit/icons';
+import { LucideSearch } from '@ui-kit/icons';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { ModerationPanelStore, type PagedListName } from '../moderation-panel.store';
 import { ListBodyComponent } from './list-body.component';
 
 /** A list of the panel between its search and its pager. The rows stand inside. */
 @Component({
   selector: 'app-paged-list',
-  imports: [
-    ListBodyComponent,
-    LoaderComponent,
-    LucideChevronLeft,
-    LucideChevronRight,
-    LucideChevronsLeft,
-    LucideChevronsRight,
-    LucideSearch,
-  ],
+  imports: [ListBodyComponent, LoaderComponent, LucideSearch, PagerComponent],
   styleUrl: './paged-list.component.css',
   templateUrl: './paged-list.component.html',
 })
@@ -32,7 +19,6 @@ export class PagedListComponent implements OnInit {
 
   protected readonly store = inject(ModerationPanelStore);
   protected readonly paging = computed(() => this.store.pagination()[this.list()]);
-  protected readonly isOnLastPage = computed(() => this.paging().page >= this.paging().maxPages);
   protected readonly searchInput = signal('');
 
   ngOnInit(): void {
