@@ -1,4 +1,6 @@
 // Everything that must hold before a change lands. Ends with "N passed, N failed".
+// Names pick the tests whose path contains one of them: `npm test -- jams toaster`.
+import { globSync } from 'node:fs';
 import { readSettings } from '../server/settings.ts';
 import { check, nodeTests, webTests, type Count } from './lib/checks.ts';
 import { buildSite, readSiteSettings } from './lib/site-build.ts';
@@ -28,20 +30,28 @@ async function buildForTests(): Promise<Count> {
   }
 }
 
+const names = process.argv.slice(2);
+const picked = (pattern: string): string[] => {
+  if (names.length === 0) return [pattern];
+  return globSync(pattern).filter((path) => names.some((name) => path.includes(name)));
+};
+
 const counts = await Promise.all([
   check('format', 'prettier', '--check', '--log-level', 'warn', '.'),
   check('lint', 'eslint', '.', '--max-warnings=0'),
   check('types', 'tsc', '--project', 'tsconfig.node.json'),
 ]);
-counts.push(
-  await nodeTests('server and launcher', '{app,server,scripts}/**/*.test.ts'),
-  await webTests('web application', browser),
-);
-
-const builds = await buildForTests();
-counts.push(builds);
-if (builds.failed === 0) {
-  counts.push(await nodeTests('end to end', 'e2e/**/*.test.ts', { concurrency: 1, env }));
+const serverTests = picked('{app,server,scripts}/**/*.test.ts');
+const pageTests = picked('web/**/*.spec.ts');
+const journeys = picked('e2e/**/*.test.ts');
+if (serverTests.length) counts.push(await nodeTests('server and launcher', serverTests));
+if (pageTests.length) counts.push(await webTests('web application', pageTests, browser));
+if (journeys.length) {
+  const builds = await buildForTests();
+  counts.push(builds);
+  if (builds.failed === 0) {
+    counts.push(await nodeTests('end to end', journeys, { concurrency: 1, env }));
+  }
 }
 
 const total = (key: keyof Count) => counts.reduce((sum, count) => sum + count[key], 0);

@@ -45,17 +45,17 @@ export async function check(name: string, command: string, ...args: string[]): P
   return report(name, result, { passed: result.ok ? 1 : 0, failed: result.ok ? 0 : 1 }, since);
 }
 
-/** Test files for Node's own runner, in `pattern`. */
+/** Test files for Node's own runner. */
 export async function nodeTests(
   name: string,
-  pattern: string,
+  patterns: readonly string[],
   options: { concurrency?: number; env?: NodeJS.ProcessEnv } = {},
 ): Promise<Count> {
   const since = Date.now();
   const concurrency = options.concurrency ? [`--test-concurrency=${options.concurrency}`] : [];
   const result = await run(
     'node',
-    ['--test', '--test-reporter=tap', ...concurrency, pattern],
+    ['--test', '--test-reporter=tap', ...concurrency, ...patterns],
     options.env,
   );
   const total = (word: string) =>
@@ -70,14 +70,24 @@ export async function nodeTests(
 }
 
 /** The web application's unit tests, in a real browser. */
-export async function webTests(name: string, browser: string): Promise<Count> {
+export async function webTests(
+  name: string,
+  patterns: readonly string[],
+  browser: string,
+): Promise<Count> {
   const since = Date.now();
   const folder = mkdtempSync(join(tmpdir(), 'quorvel-unit-'));
   const file = join(folder, 'result.json');
   try {
     const result = await run(
       'ng',
-      ['test', '--reporters=default', '--reporters=json', `--output-file=${file}`],
+      [
+        'test',
+        ...patterns.map((pattern) => `--include=${pattern}`),
+        '--reporters=default',
+        '--reporters=json',
+        `--output-file=${file}`,
+      ],
       {
         CHROME_BIN: browser,
         NO_COLOR: '1',
