@@ -34,8 +34,7 @@ export function pass(status: number): FailureRule {
 }
 
 /** Local failures (a reply without a field we read, say) become `UnknownError`. */
-export const localToUnknown: FailureRule = (failure) =>
-  !isHttpFailure(failure) && new UnknownError();
+export const localToUnknown: FailureRule = (failure) => !isHttpFailure(failure) && unknown(failure);
 
 const unchanged: FailureRule = (failure) => failure;
 const unauthorized = raise(UnauthorizedError);
@@ -57,8 +56,9 @@ function lastRule(on401: FailureRule, onHttp: FailureRule, onLocal: FailureRule)
   };
 }
 
+/** What really happened travels along as the cause. */
 function raise(error: ErrorClass): FailureRule {
-  return (failure) => new error(serverMessageOf(failure));
+  return (failure) => Object.assign(new error(serverMessageOf(failure)), { cause: failure });
 }
 
 function serverMessageOf(failure: unknown): string {

@@ -65,7 +65,7 @@ export class RestClient {
 function read<Reply extends object, Result>(answer: Reply, reply: (reply: Reply) => Result) {
   const strict = new Proxy(answer, {
     get(fields, name) {
-      if (!(name in fields)) throw new Error(`The reply has no ${String(name)}`);
+      if (!(name in fields)) throw new TypeError(`The reply has no ${String(name)}`);
       return Reflect.get(fields, name);
     },
   });

@@ -11,7 +11,6 @@ import {
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { Comment } from '@kernel/records/comment';
-import { pageNumber } from '@ui-kit/pager/page-number';
 import { COMMENTS_PER_PAGE, type CommentedPage } from './comments-store';
 
 interface CommentsState {
@@ -87,10 +86,7 @@ export const withComments = (commented: CommentedPage) =>
       }
 
       return {
-        /** A page below or beyond the existing ones leads to the nearest. */
-        getCommentsPage(wanted: number | string): void {
-          const commentsPage = pageNumber(wanted, store.maxCommentsPages());
-          if (commentsPage === undefined) return;
+        getCommentsPage(commentsPage: number): void {
           patchState(store, { commentsPage });
           void store.fetchComments();
         },

@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
+import { failureReason } from './failure-reason';
 
 export type ToastType = 'success' | 'info' | 'warning' | 'error';
 export type ToastPosition = 'right' | 'left' | 'center';
@@ -11,11 +12,15 @@ export interface ToastEvent {
   readonly position: ToastPosition;
 }
 
+/** In milliseconds: as long as a toast is in sight, the same trouble is not told again. */
+const TOLD_TIME = 5000;
+
 /** Tells the user something in passing; the toaster of the page frame shows it. */
 @Injectable({ providedIn: 'root' })
 export class ToastService {
   private readonly events = new Subject<ToastEvent>();
   readonly toastEvents$: Observable<ToastEvent> = this.events.asObservable();
+  private lastTrouble = -TOLD_TIME;
 
   success(title: string, message: string, position?: ToastPosition): void {
     this.emit('success', title, message, position);
@@ -31,6 +36,19 @@ export class ToastService {
 
   error(title: string, message: string, position?: ToastPosition): void {
     this.emit('error', title, message, position);
+  }
+
+  /** Tells why something failed; a lost connection once, however many requests it broke. */
+  failure(failure: unknown): void {
+    const reason = failureReason(failure);
+    if (reason) return this.error('Error', reason);
+    console.error(failure);
+    if (performance.now() - this.lastTrouble < TOLD_TIME) return;
+    this.lastTrouble = performance.now();
+    this.error(
+      $localize`:@@kernel.failure.title:Something went wrong`,
+      $localize`:@@kernel.failure.text:Check your connection and try again in a moment.`,
+    );
   }
 
   private emit(

@@ -5,17 +5,24 @@ import {
   LucideChevronsLeft,
   LucideChevronsRight,
 } from '@ui-kit/icons';
+import { pageNumber } from './page-number';
 
-/** Turns the pages of a list. */
+/** Turns the pages of a list; where there is only one, there is nothing to turn. */
 @Component({
   selector: 'qg-pager',
   imports: [LucideChevronLeft, LucideChevronRight, LucideChevronsLeft, LucideChevronsRight],
+  host: { '[hidden]': 'maxPages() <= 1' },
   templateUrl: './pager.component.html',
   styleUrl: './pager.component.css',
 })
 export class PagerComponent {
   readonly page = input.required<number>();
   readonly maxPages = input.required<number>();
-  /** The page asked for: a number, or the text typed. */
-  readonly turn = output<number | string>();
+  /** The page asked for, which exists. */
+  readonly turn = output<number>();
+
+  protected turnTo(typed: string): void {
+    const page = pageNumber(typed, this.maxPages());
+    if (page !== undefined) this.turn.emit(page);
+  }
 }

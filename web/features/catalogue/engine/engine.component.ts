@@ -7,7 +7,6 @@ import { MetaService } from '@kernel/meta/meta.service';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { OutsideLinkDirective } from '@ui-kit/directives/outside-link.directive';
 import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdown.component';
-import { pageNumber } from '@ui-kit/pager/page-number';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { CoverCardComponent } from '../cover-card/cover-card.component';
 import { ALL_GENRES, genreOptions } from '../games-list/genre-options';
@@ -87,9 +86,7 @@ export class EngineComponent {
     this.fetchGames();
   }
 
-  protected getPage(wanted: number | string): void {
-    const page = pageNumber(wanted, this.store.maxPages());
-    if (page === undefined) return;
+  protected getPage(page: number): void {
     this.store.setPage(page);
     this.fetchGames();
     scrollTo({ top: 0 });

@@ -13,7 +13,6 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
-import { pageNumber } from '@ui-kit/pager/page-number';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { GameCardComponent } from '../game-card/game-card.component';
 import { ALL_GENRES, genreOptions } from '../games-list/genre-options';
@@ -100,9 +99,7 @@ export class GamesComponent {
     void this.store.getGames({ onError });
   }
 
-  protected getPage(wanted: number | string): void {
-    const page = pageNumber(wanted, this.store.maxPages());
-    if (page === undefined) return;
+  protected getPage(page: number): void {
     this.store.setPage(page);
     this.filterGames();
     this.list().nativeElement.scrollIntoView({ block: 'start' });

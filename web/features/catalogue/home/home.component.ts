@@ -13,7 +13,6 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { environment } from '@kernel/environment/environment';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
-import { pageNumber } from '@ui-kit/pager/page-number';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { GameCardComponent } from '../game-card/game-card.component';
 import { ArticleComponent } from './article/article.component';
@@ -65,9 +64,7 @@ export class HomeComponent {
     void this.store.getArticles();
   }
 
-  protected getPage(wanted: number | string): void {
-    const page = pageNumber(wanted, this.store.maxPages());
-    if (page === undefined) return;
+  protected getPage(page: number): void {
     this.store.setPage(page);
     void this.store.getArticles();
     this.articles().nativeElement.scrollIntoView({ block: 'start' });

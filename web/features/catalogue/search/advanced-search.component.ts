@@ -7,7 +7,6 @@ import { filter } from 'rxjs';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { ToastService } from '@kernel/toasts/toast.service';
-import { pageNumber } from '@ui-kit/pager/page-number';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { CoverCardComponent } from '../cover-card/cover-card.component';
 import { NoGamesComponent } from '../no-games/no-games.component';
@@ -85,10 +84,8 @@ export class AdvancedSearchComponent {
     this.updateParams();
   }
 
-  protected getPage(wanted: number | string): void {
+  protected getPage(page: number): void {
     scrollTo({ top: 0 });
-    const page = pageNumber(wanted, this.store.maxPages());
-    if (page === undefined) return;
     this.search(this.filters(), page);
     this.updateParams();
   }

@@ -11,7 +11,6 @@ import { provideQueryBus } from '@kernel/queries/query-bus';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdown.component';
-import { pageNumber } from '@ui-kit/pager/page-number';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { JamCardComponent } from '../jam-card/jam-card.component';
 import { JamsChartComponent } from './chart/jams-chart.component';
@@ -90,9 +89,7 @@ export class JamsComponent {
     void this.store.getJams(this.callbacks);
   }
 
-  protected getPage(value: number | string): void {
-    const page = pageNumber(value, this.store.maxPages());
-    if (page === undefined) return;
+  protected getPage(page: number): void {
     this.store.setPage(page);
     this.fetchJams();
   }

@@ -23,7 +23,7 @@ describe('the news of a game', () => {
     expect(TestBed.inject(Title).getTitle()).toBe('Comet news and announcements - Quorvel Games');
   });
 
-  it('turns to pages that exist, and searches on the page shown', async () => {
+  it('turns to pages that exist, and searches from the first one', async () => {
     const pages = await open();
     const box = pages.element.querySelector<HTMLInputElement>('qg-pager input')!;
     const turnTo = (page: string) => {
@@ -37,7 +37,7 @@ describe('the news of a game', () => {
 
     await pages.fill('input[type=search]', 'fix');
     await pages.press('Search');
-    await pages.answer(list(4, '&value=fix'), { totalItems: 1, gameNews: [], gameInfo });
+    await pages.answer(list(1, '&value=fix'), { totalItems: 1, gameNews: [], gameInfo });
     expect(pages.text).toContain('No posts yet');
   });
 

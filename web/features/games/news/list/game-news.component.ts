@@ -6,9 +6,8 @@ import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { GameNewsGameInfo } from '@kernel/records/game-new';
-import { ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
-import { pageNumber } from '@ui-kit/pager/page-number';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { describeNews } from '../shared/news-meta';
 import { NewsPathComponent } from '../shared/news-path.component';
@@ -22,6 +21,7 @@ import { PostPreviewComponent } from './post-preview.component';
   imports: [
     GameNewCreateFormComponent,
     GamePicturePipe,
+    LoadFailedComponent,
     LucideArrowLeft,
     LucideNewspaper,
     LucidePencil,
@@ -39,7 +39,6 @@ import { PostPreviewComponent } from './post-preview.component';
 export class GameNewsComponent {
   protected readonly store = inject(GameNewsStore);
   private readonly meta = inject(MetaService);
-  private readonly toasts = inject(ToastService);
 
   protected readonly searchControl = new FormControl('', { nonNullable: true });
   /** What the address names the game by. */
@@ -52,27 +51,24 @@ export class GameNewsComponent {
   protected load(): void {
     void this.store.getNewsFromGame({
       gameId: this.gameId,
-      hooks: {
-        onSuccess: (game) => {
-          this.updateMeta(game);
-          if (this.store.isLoggedIn()) void this.store.fetchPermissions({ gameId: game.id });
-        },
-        onError: (error) => this.explain(error),
+      onSuccess: (game) => {
+        this.updateMeta(game);
+        if (this.store.isLoggedIn()) void this.store.fetchPermissions({ gameId: game.id });
       },
     });
   }
 
   protected fetchNews(): void {
-    void this.store.getNewsFromGame({
-      gameId: this.gameId,
-      titleFilter: this.searchControl.value,
-      hooks: { onSuccess: () => undefined, onError: (error) => this.explain(error) },
-    });
+    const titleFilter = this.searchControl.value.trim();
+    void this.store.getNewsFromGame({ gameId: this.gameId, titleFilter });
   }
 
-  protected getPage(wanted: number | string): void {
-    const page = pageNumber(wanted, this.store.maxPages());
-    if (page === undefined) return;
+  /** What is searched for may well have no page as late as the one that is open. */
+  protected search(): void {
+    this.getPage(1);
+  }
+
+  protected getPage(page: number): void {
     this.store.setPage(page);
     this.fetchNews();
   }
@@ -80,9 +76,5 @@ export class GameNewsComponent {
   private updateMeta(game: GameNewsGameInfo): void {
     const title = $localize`:@@games.news.pageTitle:${game.title}:game: news and announcements - Quorvel Games`;
     describeNews(this.meta, game, title, `games/${this.gameId}/news`);
-  }
-
-  private explain({ name, message }: Error): void {
-    this.toasts.error(name, message);
   }
 }

@@ -5,13 +5,13 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { SafePipe } from '@kernel/pipes/safe.pipe';
 import type { TutorialPart } from '@kernel/records/tutorial';
 import { CodeViewerComponent } from '@ui-kit/code-viewer/code-viewer.component';
+import { CopyButtonComponent } from '@ui-kit/copy-button/copy-button.component';
 import { partAnchor } from '../anchors';
-import { CopyChipComponent } from './copy-chip.component';
 
 /** A video, a piece of code or a text of a course. */
 @Component({
   selector: 'app-course-part',
-  imports: [CodeViewerComponent, CopyChipComponent, LucideMinus, LucidePlus, SafePipe],
+  imports: [CodeViewerComponent, CopyButtonComponent, LucideMinus, LucidePlus, SafePipe],
   templateUrl: './course-part.component.html',
   styleUrls: ['./fold.css', './course-part.component.css'],
 })

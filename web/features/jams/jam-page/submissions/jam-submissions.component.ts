@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { LucideSearch } from '@ui-kit/icons';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
-import { pageNumber } from '@ui-kit/pager/page-number';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { JamActions } from '../jam-actions';
 import { JamDetailsStore } from '../jam-details.store';
@@ -33,9 +32,7 @@ export class JamSubmissionsComponent {
     void this.getSubmissions();
   }
 
-  protected getSubmissionsPage(value: number | string): void {
-    const page = pageNumber(value, this.store.maxPages());
-    if (page === undefined) return;
+  protected getSubmissionsPage(page: number): void {
     this.store.setPage(page);
     void this.getSubmissions();
   }

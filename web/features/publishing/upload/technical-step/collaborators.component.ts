@@ -3,13 +3,13 @@ import { LucideX } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
-import { CollaboratorSearchComponent } from '../../shared/collaborator-search/collaborator-search.component';
+import { UserPickerComponent } from '@ui-kit/user-picker/user-picker.component';
 import { UploadStore } from '../upload.store';
 
 /** Finds and chooses the users who worked on the game. */
 @Component({
   selector: 'app-upload-collaborators',
-  imports: [CollaboratorSearchComponent, LucideX, SrcsetPipe, TooltipDirective],
+  imports: [LucideX, SrcsetPipe, TooltipDirective, UserPickerComponent],
   template: `
     @if (store.gameCollaborators().length > 0) {
       <ul class="plain-list">
@@ -29,7 +29,7 @@ import { UploadStore } from '../upload.store';
         }
       </ul>
     }
-    <app-collaborator-search
+    <qg-user-picker
       [results]="store.collaboratorsSearchResult()"
       [isLoading]="store.isSearching()"
       (searched)="store.searchCollaborators($event)"

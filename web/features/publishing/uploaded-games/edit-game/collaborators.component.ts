@@ -4,14 +4,14 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
-import { CollaboratorSearchComponent } from '../../shared/collaborator-search/collaborator-search.component';
+import { UserPickerComponent } from '@ui-kit/user-picker/user-picker.component';
 import { SUCCESS } from '../texts';
 import { UploadedGamesStore } from '../uploaded-games.store';
 
 /** Who works on the selected game. Changes don't wait for the save of the form. */
 @Component({
   selector: 'app-edit-collaborators',
-  imports: [CollaboratorSearchComponent, LucideX, SrcsetPipe, TooltipDirective],
+  imports: [LucideX, SrcsetPipe, TooltipDirective, UserPickerComponent],
   template: `
     <ul class="plain-list">
       @for (user of store.selectedGame()?.collaborators; track user.id) {
@@ -48,7 +48,7 @@ import { UploadedGamesStore } from '../uploaded-games.store';
         </li>
       }
     </ul>
-    <app-collaborator-search
+    <qg-user-picker
       [results]="store.collaboratorsSearchResult()"
       [isLoading]="store.loading.search()"
       (searched)="store.searchCollaborators($event)"

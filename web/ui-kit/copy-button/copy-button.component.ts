@@ -2,12 +2,12 @@ import { Clipboard } from '@angular/cdk/clipboard';
 import { Component, DestroyRef, inject, input, signal } from '@angular/core';
 import { LucideCheck, LucideCopy } from '@ui-kit/icons';
 
-/** In milliseconds: for so long the chip says that the text has been copied. */
+/** In milliseconds: for so long the button says that the text has been copied. */
 const COPIED_TIME = 2000;
 
 /** Copies a text. */
 @Component({
-  selector: 'app-copy-chip',
+  selector: 'qg-copy-button',
   imports: [LucideCheck, LucideCopy],
   styles: `
     button {
@@ -26,15 +26,15 @@ const COPIED_TIME = 2000;
     <button type="button" class="chip" (click)="copyToClipboard()">
       @if (isCopied()) {
         <svg lucideCheck [size]="16"></svg>
-        <ng-container i18n="@@games.tutorials.copied">Copied!</ng-container>
+        <ng-container i18n="@@ui-kit.copyButton.copied">Copied!</ng-container>
       } @else {
         <svg lucideCopy [size]="16"></svg>
-        <ng-container i18n="@@games.tutorials.copy">Copy</ng-container>
+        <ng-container i18n="@@ui-kit.copyButton.copy">Copy</ng-container>
       }
     </button>
   `,
 })
-export class CopyChipComponent {
+export class CopyButtonComponent {
   readonly text = input.required<string>();
 
   private readonly clipboard = inject(Clipboard);

@@ -15,7 +15,7 @@ const MIN_LETTERS = 2;
 
 /** Searches users by name, and offers those found in a menu under the box. */
 @Component({
-  selector: 'app-collaborator-search',
+  selector: 'qg-user-picker',
   imports: [
     LoaderComponent,
     LucideUserPlus,
@@ -26,10 +26,10 @@ const MIN_LETTERS = 2;
     SrcsetPipe,
     TooltipDirective,
   ],
-  templateUrl: './collaborator-search.component.html',
-  styleUrl: './collaborator-search.component.css',
+  templateUrl: './user-picker.component.html',
+  styleUrl: './user-picker.component.css',
 })
-export class CollaboratorSearchComponent {
+export class UserPickerComponent {
   readonly results = input.required<readonly UserSearchResult[]>();
   readonly isLoading = input.required<boolean>();
   /** The text to search for, once the user stops typing. */
@@ -38,13 +38,13 @@ export class CollaboratorSearchComponent {
   readonly cleared = output<void>();
   readonly picked = output<UserSearchResult>();
 
-  protected readonly searchCollaboratorsControl = new FormControl('', { nonNullable: true });
+  protected readonly text = new FormControl('', { nonNullable: true });
   /** Index of the highlighted result; none is at first. */
-  protected readonly selectedCollaborator = signal(-1);
+  protected readonly selected = signal(-1);
   protected readonly pictures = `${AppConstants.BUCKET}/users/`;
 
   constructor() {
-    const texts = this.searchCollaboratorsControl.valueChanges;
+    const texts = this.text.valueChanges;
     texts
       .pipe(
         filter(({ length }) => length < MIN_LETTERS),
@@ -58,7 +58,7 @@ export class CollaboratorSearchComponent {
         takeUntilDestroyed(),
       )
       .subscribe((text) => {
-        this.selectedCollaborator.set(-1);
+        this.selected.set(-1);
         this.searched.emit(text);
       });
   }
@@ -68,16 +68,16 @@ export class CollaboratorSearchComponent {
   }
 
   protected selectNext(): void {
-    this.selectedCollaborator.update((index) => Math.min(index + 1, this.results().length - 1));
+    this.selected.update((index) => Math.min(index + 1, this.results().length - 1));
   }
 
   protected selectPrevious(): void {
-    this.selectedCollaborator.update((index) => (index > 0 ? index - 1 : index));
+    this.selected.update((index) => (index > 0 ? index - 1 : index));
   }
 
   /** Enter picks the highlighted result, or else the first one. */
   protected selectCurrent(): void {
-    const user = this.results()[Math.max(this.selectedCollaborator(), 0)];
+    const user = this.results()[Math.max(this.selected(), 0)];
     if (user) this.picked.emit(user);
   }
 }

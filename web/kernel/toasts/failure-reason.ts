@@ -1,0 +1,29 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { DomainError } from '@kernel/domain/domain-error';
+import { UnknownError } from '@kernel/errors/domain-errors';
+
+const FIRST_SERVER_ERROR = 500;
+
+/**
+ * Why something failed, in words for the user. Nothing when only the line, a proxy or the inside
+ * of a program knows: addresses, statuses and names of classes help nobody.
+ */
+export function failureReason(failure: unknown): string | undefined {
+  const cause = (failure instanceof Error && failure.cause) || failure;
+  if (cause instanceof HttpErrorResponse) {
+    if (cause.status === 0 || cause.status >= FIRST_SERVER_ERROR) return undefined;
+    // Errors that name the failure themselves have the better text.
+    if (cause === failure || failure instanceof UnknownError) return messageOf(cause.error);
+  } else if (!isOwnFailure(cause)) return undefined;
+  return messageOf(failure);
+}
+
+/** Raised on purpose; what a program stumbles over has other names, such as "TypeError". */
+function isOwnFailure(failure: unknown): boolean {
+  return failure instanceof DomainError || (failure instanceof Error && failure.name === 'Error');
+}
+
+function messageOf(source: unknown): string | undefined {
+  const message = (source as { readonly message?: unknown } | null)?.message;
+  return typeof message === 'string' && message ? message : undefined;
+}
