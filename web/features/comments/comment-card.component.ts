@@ -65,7 +65,7 @@ export class CommentCardComponent {
         $localize`:@@comments.deleted.title:Comment deleted`,
         $localize`:@@comments.deleted.text:Comment was deleted correctly`,
       ),
-    onError: ({ name, message }) => this.toasts.error(name, message),
+    onError: (error) => this.toasts.failure(error),
   };
 
   constructor() {

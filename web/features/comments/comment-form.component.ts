@@ -102,7 +102,7 @@ export class CommentFormComponent {
         $localize`:@@comments.fast.text:You must wait 30 seconds between comments!`,
       );
     } else {
-      this.toasts.error(error.name, error.message);
+      this.toasts.failure(error);
     }
   }
 }

@@ -71,8 +71,9 @@ export class ReportReasonsComponent {
     const [, error] = await toResultPair(this.send()(reason));
     this.state.set('idle');
     if (error) {
-      const { title, text } = this.explain()(error) ?? { title: error.name, text: error.message };
-      this.toasts.error(title, text);
+      const known = this.explain()(error);
+      if (known) this.toasts.error(known.title, known.text);
+      else this.toasts.failure(error);
     } else {
       this.toasts.success(
         $localize`:@@reports.done.title:Report Completed`,

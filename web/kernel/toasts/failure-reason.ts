@@ -9,7 +9,7 @@ const FIRST_SERVER_ERROR = 500;
  * of a program knows: addresses, statuses and names of classes help nobody.
  */
 export function failureReason(failure: unknown): string | undefined {
-  const cause = (failure instanceof Error && failure.cause) || failure;
+  const cause = causeOf(failure);
   if (cause instanceof HttpErrorResponse) {
     if (cause.status === 0 || cause.status >= FIRST_SERVER_ERROR) return undefined;
     // Errors that name the failure themselves have the better text.
@@ -17,6 +17,10 @@ export function failureReason(failure: unknown): string | undefined {
   } else if (!isOwnFailure(cause)) return undefined;
   return messageOf(failure);
 }
+
+/** What really happened, behind the error that names it. */
+export const causeOf = (failure: unknown): unknown =>
+  (failure instanceof Error && failure.cause) || failure;
 
 /** Raised on purpose; what a program stumbles over has other names, such as "TypeError". */
 function isOwnFailure(failure: unknown): boolean {

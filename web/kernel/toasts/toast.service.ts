@@ -1,6 +1,7 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
-import { failureReason } from './failure-reason';
+import { causeOf, failureReason } from './failure-reason';
 
 export type ToastType = 'success' | 'info' | 'warning' | 'error';
 export type ToastPosition = 'right' | 'left' | 'center';
@@ -42,7 +43,8 @@ export class ToastService {
   failure(failure: unknown): void {
     const reason = failureReason(failure);
     if (reason) return this.error('Error', reason);
-    console.error(failure);
+    // The browser lists failed requests itself.
+    if (!(causeOf(failure) instanceof HttpErrorResponse)) console.error(failure);
     if (performance.now() - this.lastTrouble < TOLD_TIME) return;
     this.lastTrouble = performance.now();
     this.error(

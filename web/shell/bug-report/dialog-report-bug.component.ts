@@ -32,10 +32,7 @@ export class DialogReportBug {
         );
         this.dialog().close();
       },
-      onError: (error) => {
-        const { name, message } = error as Error;
-        this.toasts.error(name, message);
-      },
+      onError: (error) => this.toasts.failure(error),
     });
   }
 }

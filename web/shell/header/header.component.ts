@@ -81,10 +81,7 @@ export class HeaderComponent implements OnInit {
   });
 
   private readonly reportError = {
-    onError: (error: unknown) => {
-      const { name, message } = error as Error;
-      this.toasts.error(name, message);
-    },
+    onError: (error: unknown) => this.toasts.failure(error),
   };
 
   constructor() {

@@ -58,7 +58,7 @@ export class DeleteConfirmJamDialog {
         $localize`:@@ui-kit.confirm.wrong.text:The password you typed is not correct`,
       );
     } else {
-      this.toasts.error(error.name, error.message);
+      this.toasts.failure(error);
     }
   }
 }

@@ -107,7 +107,7 @@ export class LoginComponent {
         this.toasts.success(SUCCESS, $localize`:@@accounts.login.emailSent:Email sent`);
         this.forgotPassword.set(false);
       },
-      onError: ({ name, message }) => this.toasts.error(name, message),
+      onError: (error) => this.toasts.failure(error),
     });
   }
 

@@ -20,7 +20,7 @@ describe('PasswordRecoveryComponent', () => {
     await page.type('secret12', '#pass');
     await page.press('Reset password');
     await page.answer('auth/reset-password', {}, 500);
-    expect(page.toasts).toEqual([expect.stringMatching(/^HttpErrorResponse: .*500/)]);
+    expect(page.toasts).toEqual([expect.stringContaining('Something went wrong: ')]);
 
     await page.press('Reset password');
     expect(await page.answer('auth/reset-password', {})).toEqual({

@@ -63,7 +63,7 @@ export class PasswordRecoveryComponent {
           );
           void this.router.navigate(['/login']);
         },
-        onError: ({ name, message }) => this.toasts.error(name, message),
+        onError: (error) => this.toasts.failure(error),
       },
     );
   }

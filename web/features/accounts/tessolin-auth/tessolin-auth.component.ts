@@ -24,7 +24,7 @@ export class TessolinAuthComponent implements OnInit {
   private readonly toasts = inject(ToastService);
   protected readonly media = `${AppConstants.BUCKET}/media`;
 
-  private readonly reportError = ({ name, message }: Error) => this.toasts.error(name, message);
+  private readonly reportError = (error: Error) => this.toasts.failure(error);
 
   constructor() {
     const meta = inject(MetaService);

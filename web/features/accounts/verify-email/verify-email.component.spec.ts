@@ -4,7 +4,7 @@ import { VerifyEmailComponent } from './verify-email.component';
 describe('VerifyEmailComponent', () => {
   it.each([
     [200, 'Success: Email verified correctly', '/verify-email/mailed', 'noindex, nofollow'],
-    [400, 'HttpErrorResponse: ', '/404', undefined],
+    [400, 'Something went wrong: ', '/404', undefined],
   ])('after the answer %i says "%s" and stands at %s', async (status, toast, address, robots) => {
     const page = new AccountPage();
     const route = { path: 'verify-email/:hash', component: VerifyEmailComponent };

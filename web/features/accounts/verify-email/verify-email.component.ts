@@ -42,8 +42,8 @@ export class VerifyEmailComponent {
             SUCCESS,
             $localize`:@@accounts.verifyEmail.success:Email verified correctly`,
           ),
-        onError: ({ name, message }) => {
-          this.toasts.error(name, message);
+        onError: (error) => {
+          this.toasts.failure(error);
           void this.router.navigate(['/404']);
         },
       },

@@ -57,7 +57,7 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
             $localize`:@@appearance.invalid.title:Invalid CSS`,
             $localize`:@@appearance.invalid:The CSS you tried to save is not valid`,
           );
-        } else this.toasts.error(error.name, error.message);
+        } else this.toasts.failure(error);
       },
     });
   }

@@ -76,7 +76,7 @@ export class EngineComponent {
       title: this.searchControl.value,
     });
     void this.store.getGames({
-      onError: ({ name, message }) => this.toasts.error(name, message),
+      onError: (error) => this.toasts.failure(error),
     });
   }
 

@@ -92,7 +92,7 @@ export class AdvancedSearchComponent {
 
   protected filterGames(): void {
     void this.store.getGames({
-      onError: ({ name, message }) => this.toasts.error(name, message),
+      onError: (error) => this.toasts.failure(error),
     });
   }
 

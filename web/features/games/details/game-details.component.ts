@@ -194,7 +194,7 @@ export class GameDetailsComponent {
       // The way back leads past the address that was wrong.
       void this.router.navigate(['404'], { replaceUrl: true });
     } else {
-      this.toasts.error(error.name, error.message);
+      this.toasts.failure(error);
     }
   }
 

@@ -73,6 +73,6 @@ describe('the code and tutorials of a game', () => {
 
   it('are missed when what the server sends is no course', async () => {
     const pages = await open({});
-    expect(pages.toasts).toEqual(['error: The tutorials are not a list']);
+    expect(pages.toasts).toEqual(['error: Check your connection and try again in a moment.']);
   });
 });

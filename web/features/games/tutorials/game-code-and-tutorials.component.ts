@@ -122,7 +122,7 @@ export class GameCodeAndTutorialsComponent {
         $localize`:@@games.videos.invalid.text:Video URL is not valid`,
       );
     } else {
-      this.toasts.error(error.name, error.message);
+      this.toasts.failure(error);
     }
   }
 

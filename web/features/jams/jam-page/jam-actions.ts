@@ -25,7 +25,7 @@ export class JamActions {
         $localize`:@@jams.vote.again:You already voted this game`,
       );
     } else {
-      this.toasts.error(error.name, error.message);
+      this.toasts.failure(error);
     }
   };
 

@@ -65,7 +65,7 @@ export class JamsComponent {
   ];
 
   private readonly callbacks = {
-    onError: ({ name, message }: Error) => this.toasts.error(name, message),
+    onError: (error: Error) => this.toasts.failure(error),
   };
 
   constructor() {

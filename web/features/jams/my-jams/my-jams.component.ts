@@ -23,7 +23,7 @@ export class MyJamsComponent {
   constructor() {
     const toasts = inject(ToastService);
     window.scrollTo({ top: 0 });
-    void this.store.getMyJams({ onError: ({ name, message }) => toasts.error(name, message) });
+    void this.store.getMyJams({ onError: (error) => toasts.failure(error) });
     this.updateMeta(inject(MetaService));
   }
 

@@ -54,7 +54,7 @@ export class DialogBanGameMod {
           this.gameBanned.emit(reportId);
           this.dialog().close();
         },
-        onError: ({ name, message }) => this.toasts.error(name, message),
+        onError: (error) => this.toasts.failure(error),
       },
     );
   }

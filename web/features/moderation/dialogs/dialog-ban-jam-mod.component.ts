@@ -54,7 +54,7 @@ export class DialogBanJamMod {
           this.jamBanned.emit(reportId);
           this.dialog().close();
         },
-        onError: ({ name, message }) => this.toasts.error(name, message),
+        onError: (error) => this.toasts.failure(error),
       },
     );
   }

@@ -50,7 +50,7 @@ export class DialogUnapproveMod {
           this.gameRejected.emit(pendingGameId);
           this.dialog().close();
         },
-        onError: ({ name, message }) => this.toasts.error(name, message),
+        onError: (error) => this.toasts.failure(error),
       },
     );
   }

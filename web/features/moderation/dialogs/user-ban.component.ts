@@ -52,7 +52,7 @@ export class UserBanComponent {
       { userId: user.id, reason, until: this.until() },
       {
         onSuccess: () => this.settleReport(),
-        onError: ({ name, message }) => this.toasts.error(name, message),
+        onError: (error) => this.toasts.failure(error),
       },
     );
   }

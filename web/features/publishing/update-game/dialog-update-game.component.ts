@@ -19,7 +19,7 @@ import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { BUILD_FIELDS } from './build-fields';
-import { failureText } from '../shared/failure-text';
+import { refusalText } from '../shared/refusal-text';
 import { UpdateGameFilesStore } from './update-game-files.store';
 
 const MEBIBYTE = 1024 * 1024;
@@ -142,7 +142,11 @@ export class DialogUpdateGame {
           this.gameUpdated.emit({ linuxVersion, windowsVersion, htmlVersion, macVersion });
           this.dialog().close();
         },
-        onError: (failure) => this.toasts.error(...failureText(failure)),
+        onError: (failure) => {
+          const refusal = refusalText(failure);
+          if (refusal) this.toasts.error(...refusal);
+          else this.toasts.failure(failure);
+        },
       },
     );
   }

@@ -24,7 +24,7 @@ import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { debounceTime } from 'rxjs';
-import { failureText } from '../shared/failure-text';
+import { refusalText } from '../shared/refusal-text';
 import { AdvancedStepComponent } from './advanced-step/advanced-step.component';
 import { BasicStepComponent } from './basic-step/basic-step.component';
 import { FilesStepComponent } from './files-step/files-step.component';
@@ -112,7 +112,7 @@ export class UploadComponent {
   ];
 
   constructor() {
-    const onError = ({ name, message }: Error) => this.toasts.error(name, message);
+    const onError = (error: Error) => this.toasts.failure(error);
     void this.store.resolvePersonalData({ onError });
     this.loadJams(onError);
     this.checkAddress();
@@ -144,7 +144,11 @@ export class UploadComponent {
         );
         void this.router.navigate(['/games', id], { queryParams: { isPendingGame: true } });
       },
-      onError: (failure) => this.toasts.error(...failureText(failure)),
+      onError: (failure) => {
+        const refusal = refusalText(failure);
+        if (refusal) this.toasts.error(...refusal);
+        else this.toasts.failure(failure);
+      },
     });
   }
 

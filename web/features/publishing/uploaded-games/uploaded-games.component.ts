@@ -46,7 +46,7 @@ export class UploadedGamesComponent {
   /** A list that could not be loaded says nothing about the games. */
   protected readonly hasPendingFailed = signal(false);
   protected readonly hasApprovedFailed = signal(false);
-  private readonly explain = ({ name, message }: Error) => this.toasts.error(name, message);
+  private readonly explain = (error: Error) => this.toasts.failure(error);
 
   constructor() {
     inject(MetaService).updateTitle($localize`:@@uploaded-games.title:Uploaded Games`);

@@ -97,7 +97,7 @@ export class ApiKeysComponent {
           SUCCESS,
           $localize`:@@accounts.apiKeys.deleted:Api key deleted correctly`,
         ),
-      onError: ({ name, message }) => this.toasts.error(name, message),
+      onError: (error) => this.toasts.failure(error),
     });
   }
 }

@@ -58,7 +58,7 @@ export class DialogProfileDelete {
               $localize`:@@accounts.delete.wrong.text:The password or 2FA code you typed is not correct`,
             );
           } else {
-            this.toasts.error(error.name, error.message);
+            this.toasts.failure(error);
           }
         },
       },

@@ -83,7 +83,7 @@ export class ChangePasswordComponent {
               $localize`:@@accounts.password.wrong.text:The password you typed is not correct`,
             );
           } else {
-            this.toasts.error(error.name, error.message);
+            this.toasts.failure(error);
           }
         },
       },

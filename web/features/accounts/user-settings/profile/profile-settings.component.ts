@@ -87,7 +87,7 @@ export class ProfileSettingsComponent {
 
     void this.store.getUserPersonalProfile({
       onSuccess: ({ user }) => this.assignUser(user),
-      onError: ({ name, message }) => this.toasts.error(name, message),
+      onError: (error) => this.toasts.failure(error),
     });
   }
 
@@ -184,7 +184,7 @@ export class ProfileSettingsComponent {
         $localize`:@@accounts.profile.banned.text:Banned users are not able to update their profiles`,
       );
     } else {
-      this.toasts.error(error.name, error.message);
+      this.toasts.failure(error);
     }
   }
 }

@@ -50,7 +50,7 @@ export class SecuritySettingsComponent {
   private readonly deletion = viewChild<DialogComponent>('deletion');
   protected readonly openDeletion = dialogOpener(this.deletion);
 
-  private readonly reportError = ({ name, message }: Error) => this.toasts.error(name, message);
+  private readonly reportError = (error: Error) => this.toasts.failure(error);
 
   protected commentsState(areActive: boolean): string {
     return areActive ? this.commentsEnabled : this.commentsDisabled;

@@ -49,7 +49,7 @@ export class TwoFactorComponent {
       : markup;
   });
 
-  private readonly reportError = ({ name, message }: Error) => this.toasts.error(name, message);
+  private readonly reportError = (error: Error) => this.toasts.failure(error);
 
   enableTwoFactor(): void {
     void this.store.enableTwoFactor({

@@ -63,7 +63,7 @@ export class DialogDeleteGameVersion {
         $localize`:@@games.builds.last.text:A game keeps at least one build. Upload another one first.`,
       );
     } else {
-      this.toasts.error(error.name, error.message);
+      this.toasts.failure(error);
     }
   }
 }

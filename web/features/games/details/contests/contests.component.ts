@@ -31,7 +31,7 @@ export class ContestsComponent {
           $localize`:@@games.success:Success`,
           $localize`:@@games.contests.withdrawn:Submission removed from jam`,
         ),
-      onError: ({ name, message }) => this.toasts.error(name, message),
+      onError: (error) => this.toasts.failure(error),
     });
   }
 }

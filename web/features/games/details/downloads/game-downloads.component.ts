@@ -72,8 +72,8 @@ export class GameDownloadsComponent {
     }
   }
 
-  private readonly explain = ({ name, message }: Error) => {
+  private readonly explain = (error: Error) => {
     this.isAdding.set(false);
-    this.toasts.error(name, message);
+    this.toasts.failure(error);
   };
 }

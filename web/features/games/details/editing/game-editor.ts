@@ -93,6 +93,6 @@ export class GameEditor {
     const invalid = INVALID[field];
     if (error instanceof InvalidGameCoverError) this.toasts.error(...INVALID_COVER);
     else if (error instanceof InvalidParameterError && invalid) this.toasts.error(...invalid);
-    else this.toasts.error(error.name, error.message);
+    else this.toasts.failure(error);
   }
 }

@@ -83,7 +83,7 @@ export class DialogUploadImages {
           this.toasts.success(SUCCESS, $localize`:@@games.images.deleted:Image deleted correctly`);
           this.imageDeleted.emit(isPendingGame ? { image, imageName } : { image });
         },
-        onError: ({ name, message }) => this.toasts.error(name, message),
+        onError: (error) => this.toasts.failure(error),
       },
     );
   }
@@ -100,7 +100,7 @@ export class DialogUploadImages {
         $localize`:@@games.images.limit.text:Images limit reached`,
       );
     } else {
-      this.toasts.error(error.name, error.message);
+      this.toasts.failure(error);
     }
   }
 }

@@ -67,7 +67,7 @@ export class BanNoticeComponent {
   private readonly pages = inject(PageLoader);
   private readonly toasts = inject(ToastService);
 
-  private readonly onError = ({ name, message }: Error) => this.toasts.error(name, message);
+  private readonly onError = (error: Error) => this.toasts.failure(error);
 
   protected sendRevalidation(): void {
     void this.store.sendRevalidation({

@@ -38,7 +38,7 @@ export class PublishNoticeComponent {
         );
         if (!this.store.isDesktop()) this.pages.reload();
       },
-      onError: ({ name, message }) => this.toasts.error(name, message),
+      onError: (error) => this.toasts.failure(error),
     });
   }
 }

@@ -79,7 +79,7 @@ export class SideColumnComponent {
   private readonly openDialog = dialogOpener(this.reportDialog);
 
   protected feature(): void {
-    const onError = ({ name, message }: Error) => this.toasts.error(name, message);
+    const onError = (error: Error) => this.toasts.failure(error);
     if (this.store.game()!.isFeatured) void this.store.removeFeatureGame({ onError });
     else void this.store.featureGame({ onError });
   }

@@ -49,7 +49,7 @@ export class DialogUploadVideo {
               $localize`:@@games.videos.invalid.text:Video URL is not valid`,
             );
           } else {
-            this.toasts.error(error.name, error.message);
+            this.toasts.failure(error);
           }
         },
       },
@@ -64,7 +64,7 @@ export class DialogUploadVideo {
           this.videoDeleted.emit(videoUrl);
           this.toasts.success(SUCCESS, $localize`:@@games.videos.deleted:Video deleted correctly`);
         },
-        onError: ({ name, message }) => this.toasts.error(name, message),
+        onError: (error) => this.toasts.failure(error),
       },
     );
   }

@@ -30,7 +30,7 @@ export class GameVotesComponent {
           $localize`:@@games.votes.again.text:You already have an active vote in this game`,
         );
       } else {
-        this.toasts.error(error.name, error.message);
+        this.toasts.failure(error);
       }
     },
   };

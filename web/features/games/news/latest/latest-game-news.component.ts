@@ -33,7 +33,7 @@ export class LatestGameNewsComponent {
     const toasts = inject(ToastService);
     void this.store.getNewsFromGame({
       gameId: inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '',
-      hooks: { onError: ({ name, message }) => toasts.error(name, message) },
+      hooks: { onError: (error) => toasts.failure(error) },
     });
   }
 }

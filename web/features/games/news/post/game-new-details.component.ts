@@ -90,7 +90,7 @@ export class GameNewDetailsComponent {
     describeNews(this.meta, gameInfo, title, `games/${this.gameId}/news/${this.gameNewId}`);
   }
 
-  private explain({ name, message }: Error): void {
-    this.toasts.error(name, message);
+  private explain(error: Error): void {
+    this.toasts.failure(error);
   }
 }

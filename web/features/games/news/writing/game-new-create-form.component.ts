@@ -70,7 +70,7 @@ export class GameNewCreateFormComponent {
           this.toasts.success(...SAVED);
           void this.router.navigate([draft.url || newId], { relativeTo: this.route });
         },
-        onError: ({ name, message }) => this.toasts.error(name, message),
+        onError: (error) => this.toasts.failure(error),
       },
     });
   }

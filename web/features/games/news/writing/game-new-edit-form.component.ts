@@ -77,7 +77,7 @@ export class GameNewEditFormComponent {
           this.onEdited.emit({ ...post, ...draft, cover: newCover || post.cover });
           this.form().reset();
         },
-        onError: ({ name, message }) => this.toasts.error(name, message),
+        onError: (error) => this.toasts.failure(error),
       },
     });
   }

@@ -103,7 +103,7 @@ export class DialogConfirmFinishJam {
         );
         this.dialog().close();
       },
-      onError: ({ name, message }) => this.toasts.error(name, message),
+      onError: (error) => this.toasts.failure(error),
     });
   }
 }

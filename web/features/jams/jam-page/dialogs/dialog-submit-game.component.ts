@@ -97,7 +97,7 @@ export class DialogSubmitGame implements OnInit {
             $localize`:@@jams.submit.again.title:Already Submitted`,
             $localize`:@@jams.submit.again:You already submitted a game for this jam`,
           );
-        } else this.toasts.error(error.name, error.message);
+        } else this.toasts.failure(error);
       },
     });
   }

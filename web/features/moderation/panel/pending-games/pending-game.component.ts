@@ -61,7 +61,7 @@ export class PendingGameComponent {
           $localize`:@@moderation.approved.title:Game Approved`,
           $localize`:@@moderation.approved.text:The game is approved and the user notified`,
         ),
-      onError: ({ name, message }) => this.toasts.error(name, message),
+      onError: (error) => this.toasts.failure(error),
     });
   }
 }

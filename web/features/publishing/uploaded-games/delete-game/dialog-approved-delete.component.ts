@@ -59,7 +59,7 @@ export class DialogApprovedDelete {
               $localize`:@@uploaded-games.delete.approved.wrong.text:The password or 2FA code you typed is not correct`,
             );
           } else {
-            this.toasts.error(error.name, error.message);
+            this.toasts.failure(error);
           }
         },
       },

@@ -54,7 +54,7 @@ export class DialogPendingDelete {
               $localize`:@@uploaded-games.delete.pending.wrong.text:The password you typed is not correct`,
             );
           } else {
-            this.toasts.error(error.name, error.message);
+            this.toasts.failure(error);
           }
         },
       },

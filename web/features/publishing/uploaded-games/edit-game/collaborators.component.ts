@@ -73,7 +73,7 @@ export class CollaboratorsComponent {
   protected readonly store = inject(UploadedGamesStore);
   private readonly toasts = inject(ToastService);
   protected readonly pictures = `${AppConstants.BUCKET}/users/`;
-  private readonly onError = ({ name, message }: Error) => this.toasts.error(name, message);
+  private readonly onError = (error: Error) => this.toasts.failure(error);
 
   protected removeCollaborator(collaboratorId: number): void {
     void this.store.removeCollaborator(

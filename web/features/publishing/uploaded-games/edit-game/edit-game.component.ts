@@ -226,7 +226,7 @@ export class EditGameComponent {
               $localize`:@@uploaded-games.edit.badVideo.text:Video URL is not valid`,
             );
           } else {
-            this.toasts.error(error.name, error.message);
+            this.toasts.failure(error);
           }
         },
       },

@@ -105,7 +105,7 @@ export class ScreenshotsComponent {
             SUCCESS,
             $localize`:@@uploaded-games.edit.imageDeleted:Image deleted correctly`,
           ),
-        onError: ({ name, message }) => this.toasts.error(name, message),
+        onError: (error) => this.toasts.failure(error),
       },
     );
   }

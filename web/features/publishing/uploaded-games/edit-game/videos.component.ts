@@ -128,7 +128,7 @@ export class VideosComponent {
             SUCCESS,
             $localize`:@@uploaded-games.edit.videoDeleted:Video deleted correctly`,
           ),
-        onError: ({ name, message }) => this.toasts.error(name, message),
+        onError: (error) => this.toasts.failure(error),
       },
     );
   }

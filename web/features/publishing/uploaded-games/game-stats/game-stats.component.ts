@@ -45,7 +45,7 @@ export class GameStatsComponent {
           SUCCESS,
           $localize`:@@uploaded-games.stats.withdrawn:Submission removed from jam`,
         ),
-      onError: ({ name, message }) => this.toasts.error(name, message),
+      onError: (error) => this.toasts.failure(error),
     });
   }
 }

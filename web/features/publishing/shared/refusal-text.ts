@@ -6,8 +6,8 @@ import {
   InvalidGameVersionError,
 } from '@kernel/errors/domain-errors';
 
-/** Title and text of the toast that tells why builds could not be replaced. */
-export function failureText(failure: Error): [title: string, text: string] {
+/** Title and text of the toast that tells why builds were refused; nothing for other failures. */
+export function refusalText(failure: Error): [title: string, text: string] | undefined {
   if (failure instanceof IndexHtmlNotFoundError) {
     return [
       $localize`:@@publishing.update.noIndex.title:index.html not found`,
@@ -32,8 +32,8 @@ export function failureText(failure: Error): [title: string, text: string] {
       $localize`:@@publishing.update.noExecutable.text:Executable filename provided was not found inside zip file`,
     ];
   }
-  if (failure instanceof HttpErrorResponse && failure.error?.message) {
+  if (failure instanceof HttpErrorResponse && failure.status === 400 && failure.error?.message) {
     return [failure.statusText, failure.error.message];
   }
-  return [failure.name, failure.message];
+  return undefined;
 }
