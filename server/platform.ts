@@ -8,6 +8,7 @@ import { Pictures } from './data/pictures.ts';
 import { Secrets } from './data/secrets.ts';
 import { writeMedia } from './drawing/media.ts';
 import { createApplication } from './frame/application.ts';
+import { startChores } from './frame/chores.ts';
 import { consoleLog, type Log } from './frame/log.ts';
 import { loadResources } from './frame/resource.ts';
 import type { Services } from './frame/services.ts';
@@ -63,11 +64,14 @@ export async function startPlatform(
   const resources = await loadResources();
   database.upgrade(resources.flatMap(({ schema = [] }) => schema));
 
+  await services.builds.recover();
   await writeMedia(storage);
   const demoAccounts = hasSamples ? await addSampleData(services) : [];
   const application = await createApplication(services, resources);
   const bucket = await createBucket(services);
+  let stopChores = (): void => undefined;
   const close = async () => {
+    stopChores();
     await services.sockets.close();
     await Promise.all([application.close(), bucket.close()]);
     database.close();
@@ -79,5 +83,6 @@ export async function startPlatform(
     await close();
     throw error;
   }
+  stopChores = startChores(services, resources);
   return { settings, demoAccounts, close };
 }

@@ -14,8 +14,8 @@ const LARGE = 4 * 1024 * 1024;
 const KEPT_BY_BROWSERS = { maxAge: '365d', immutable: true };
 const PICTURE = /-(large|medium|small)\.webp$/;
 
-/** Games that wait for approval are only for those who got a signed address. */
-const PRIVATE = /^\/pending-games\//;
+/** What waits for approval or for its update is only for those who got a signed address. */
+const PRIVATE = /^\/(pending-games|updates)\//;
 
 /** The storage bucket: everything in the storage folder, on an origin of its own. */
 export async function createBucket(services: Services): Promise<FastifyInstance> {

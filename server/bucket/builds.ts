@@ -1,6 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import { constants, createWriteStream } from 'node:fs';
-import { cp, mkdir, rename, rm, stat, writeFile } from 'node:fs/promises';
+import { cp, mkdir, readdir, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { openPromise, type ZipFile } from 'yauzl';
@@ -8,7 +8,7 @@ import type { Secrets } from '../data/secrets.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Settings } from '../settings.ts';
 import { SignedAddresses } from './signed-addresses.ts';
-import { Uploads, type OpenUpload, type UploadedPart } from './uploads.ts';
+import { LIFETIME, Uploads, type OpenUpload, type UploadedPart } from './uploads.ts';
 
 export const PLATFORMS = ['windows', 'mac', 'linux', 'html'] as const;
 export type Platform = (typeof PLATFORMS)[number];
@@ -48,6 +48,13 @@ export function pendingBuildPlace(gameId: number, fileName: string, isHtml: bool
   };
 }
 
+/** Where the archives of an update wait, together, until all of them take the old ones' places. */
+export const waitingPlace = ({ archive, manifest, data }: BuildPlace): BuildPlace => ({
+  archive: `/updates${archive}`,
+  manifest: `/updates${manifest}`,
+  ...(data && { data: `/updates${data}` }),
+});
+
 async function openArchive(file: string): Promise<ZipFile> {
   try {
     return await openPromise(file, { lazyEntries: true });
@@ -77,12 +84,51 @@ export class Builds {
     return { ...upload, manifestUrl: this.addresses.sign('PUT', place.manifest) };
   }
 
+  /** `places` are those for which the upload may have been started. */
   completeUpload(
-    place: BuildPlace,
+    places: readonly BuildPlace[],
     uploadId: string,
     parts: readonly UploadedPart[],
   ): Promise<void> {
-    return this.uploads.complete(uploadId, place.archive, parts, (file) => this.put(place, file));
+    return this.uploads.complete(uploadId, parts, async (file, target) => {
+      const place = places.find(({ archive }) => archive === target);
+      if (!place) throw badRequest('The upload was started for another file');
+      await this.put(place, file);
+    });
+  }
+
+  /** Lets builds that have been waiting take their places. */
+  async release(places: readonly BuildPlace[]): Promise<void> {
+    for (const place of places) {
+      const waiting = waitingPlace(place);
+      for (const part of ['archive', 'manifest', 'data'] as const) {
+        const [source, target] = [waiting[part], place[part]];
+        if (!source || !target || (await this.sizeOf(source)) === null) continue;
+        await mkdir(dirname(join(this.#storage, target)), { recursive: true });
+        await exchange(join(this.#storage, source), join(this.#storage, target));
+      }
+    }
+  }
+
+  /** Clears away what was uploaded for something that never came. */
+  async removeOld(): Promise<void> {
+    await this.uploads.removeOld();
+    const folder = join(this.#storage, 'updates');
+    const options = { recursive: true, withFileTypes: true } as const;
+    for (const entry of await readdir(folder, options).catch(() => [])) {
+      const file = join(entry.parentPath, entry.name);
+      const { mtimeMs = Infinity } = (entry.isFile() && (await stat(file).catch(() => null))) || {};
+      if (mtimeMs < Date.now() - LIFETIME) await rm(file, { force: true });
+    }
+  }
+
+  /** Puts right what a sudden end has left half done. */
+  async recover(): Promise<void> {
+    for (const folder of ['games/html', 'pending-games-html', 'updates/games/html']) {
+      for (const game of await readdir(join(this.#storage, folder)).catch(() => [])) {
+        await recoverFolder(join(this.#storage, folder, game));
+      }
+    }
   }
 
   /** Moves an archive to its place; nothing of an earlier build changes unless it is sound. */
@@ -148,7 +194,28 @@ export class Builds {
       await rm(draft, { recursive: true, force: true });
       throw badRequest('The archive has no index.html at its top');
     }
-    await rm(target, { recursive: true, force: true });
-    await rename(draft, target);
+    await exchange(draft, target);
+  }
+}
+
+/** What a folder is called while another takes its place. */
+const ASIDE = '.old';
+
+/** Moves `source` to `target`, where something older may be: one of the two is always whole. */
+async function exchange(source: string, target: string): Promise<void> {
+  const older = await stat(target).catch(() => null);
+  // Files take each other's place by themselves.
+  if (older?.isDirectory()) await rename(target, target + ASIDE);
+  await rename(source, target);
+  await rm(target + ASIDE, { recursive: true, force: true });
+}
+
+async function recoverFolder(folder: string): Promise<void> {
+  const names = await readdir(folder);
+  if (names.includes(`data${ASIDE}`) && !names.includes('data')) {
+    await rename(join(folder, `data${ASIDE}`), join(folder, 'data'));
+  }
+  for (const name of names) {
+    if (name.startsWith('data.')) await rm(join(folder, name), { recursive: true, force: true });
   }
 }

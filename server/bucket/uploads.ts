@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { createWriteStream } from 'node:fs';
+import { createWriteStream, existsSync } from 'node:fs';
 import { mkdir, readdir, readFile, rm, stat, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Readable } from 'node:stream';
@@ -10,7 +10,8 @@ import type { SignedAddresses } from './signed-addresses.ts';
 /** Pages cut a file into parts of this size; only the last one may be smaller. */
 export const PART_SIZE = 10 * 1024 * 1024;
 const WHOLE = 'whole';
-const LIFETIME = 2 * 24 * 3_600_000;
+/** In milliseconds: what nobody has asked for by then is not wanted any more. */
+export const LIFETIME = 2 * 24 * 3_600_000;
 
 export interface OpenUpload {
   readonly uploadId: string;
@@ -39,6 +40,7 @@ export class Uploads {
   readonly #folder: string;
   readonly #addresses: SignedAddresses;
   readonly #arriving = new Set<string>();
+  readonly #completing = new Map<string, Promise<void>>();
 
   constructor(folder: string, addresses: SignedAddresses) {
     this.#folder = folder;
@@ -47,7 +49,6 @@ export class Uploads {
 
   async open(target: string, size: number): Promise<OpenUpload> {
     const uploadId = randomUUID();
-    await this.#removeAbandoned();
     await mkdir(join(this.#folder, uploadId), { recursive: true });
     await writeFile(this.#file(uploadId, 'purpose.json'), JSON.stringify({ target, size }));
     await writeFile(this.#file(uploadId, WHOLE), '');
@@ -65,6 +66,7 @@ export class Uploads {
   /** Keeps the part with that index and answers with its tag. */
   async receive(uploadId: string, index: number, length: number, body: Readable): Promise<string> {
     const { size } = await this.#purposeOf(uploadId);
+    if (!existsSync(this.#file(uploadId, WHOLE))) throw notFound('The upload is complete');
     const start = index * PART_SIZE;
     if (!(start < size)) throw notFound('There is no such part');
     const wanted = Math.min(PART_SIZE, size - start);
@@ -89,16 +91,14 @@ export class Uploads {
 
   /**
    * Hands the whole file to `take`, which moves it to its place. It stays here until that has
-   * worked, so that a failed attempt can be made again.
+   * worked, so that a failed attempt can be made again. Whoever lost the answer may ask again too.
    */
   async complete(
     uploadId: string,
-    target: string,
     parts: readonly UploadedPart[],
-    take: (file: string) => Promise<void>,
+    take: (file: string, target: string) => Promise<void>,
   ): Promise<void> {
     const purpose = await this.#purposeOf(uploadId);
-    if (purpose.target !== target) throw badRequest('The upload was started for another file');
     const arrived = await readdir(join(this.#folder, uploadId));
     const isComplete =
       parts.length === Math.ceil(purpose.size / PART_SIZE) &&
@@ -107,8 +107,12 @@ export class Uploads {
           PartNumber === index + 1 && arrived.includes(`${PartNumber}.${ETag.replaceAll('"', '')}`),
       );
     if (!isComplete) throw badRequest('A part is missing or out of order');
-    await take(this.#file(uploadId, WHOLE));
-    await rm(join(this.#folder, uploadId), { recursive: true, force: true });
+    const file = this.#file(uploadId, WHOLE);
+    const completing =
+      this.#completing.get(uploadId) ??
+      (existsSync(file) ? take(file, purpose.target) : Promise.resolve());
+    this.#completing.set(uploadId, completing);
+    await completing.finally(() => this.#completing.delete(uploadId));
   }
 
   async #purposeOf(uploadId: string): Promise<Purpose> {
@@ -120,12 +124,14 @@ export class Uploads {
     }
   }
 
-  /** Uploads that were never completed go once their addresses have long expired. */
-  async #removeAbandoned(): Promise<void> {
+  /** Uploads go once their addresses have long expired. */
+  async removeOld(): Promise<void> {
     for (const name of await readdir(this.#folder).catch(() => [])) {
       const folder = join(this.#folder, name);
-      const { mtimeMs } = await stat(folder);
-      if (mtimeMs < Date.now() - LIFETIME) await rm(folder, { recursive: true, force: true });
+      const entry = await stat(folder).catch(() => null);
+      if (entry && entry.mtimeMs < Date.now() - LIFETIME) {
+        await rm(folder, { recursive: true, force: true });
+      }
     }
   }
 

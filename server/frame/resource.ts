@@ -15,6 +15,8 @@ export interface Resource {
    */
   readonly schema?: readonly string[];
   routes?(app: FastifyInstance, services: Services): void;
+  /** What has to be done from time to time, whether somebody looks or not. */
+  chore?(services: Services): void | Promise<void>;
 }
 
 const folder = resolve(import.meta.dirname, '../resources');

@@ -10,7 +10,8 @@ export async function removeGameFiles(
   for (const picture of [cover, ...(JSON.parse(images) as string[])]) {
     await pictures.remove('games', picture);
   }
-  await builds.remove(`/games/${id}`, `/games/html/${id}`, `/game-news/${id}`);
+  const folders = [`/games/${id}`, `/games/html/${id}`];
+  await builds.remove(...folders, ...folders.map((path) => `/updates${path}`), `/game-news/${id}`);
 }
 
 export async function removePendingGameFiles(
@@ -20,5 +21,6 @@ export async function removePendingGameFiles(
   for (const picture of [cover, ...(JSON.parse(images) as string[])]) {
     await pictures.remove('pending-games', picture);
   }
-  await builds.remove(`/pending-games/${id}`, `/pending-games-html/${id}`);
+  const folders = [`/pending-games/${id}`, `/pending-games-html/${id}`];
+  await builds.remove(...folders, ...folders.map((path) => `/updates${path}`));
 }

@@ -1,4 +1,10 @@
-import { PLATFORMS, type BuildPlace, type Builds, type Platform } from '../bucket/builds.ts';
+import {
+  PLATFORMS,
+  waitingPlace,
+  type BuildPlace,
+  type Builds,
+  type Platform,
+} from '../bucket/builds.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Fields } from '../frame/fields.ts';
 import type { Changes } from './changes.ts';
@@ -7,18 +13,25 @@ import { readArchiveName } from './upload-fields.ts';
 interface NewBuilds {
   /** For the game's row. */
   readonly changes: Changes;
+  /** What has been uploaded and waits for all to be right. */
+  readonly added: readonly BuildPlace[];
   /** Archives that no game uses once the changes are made. */
   readonly replaced: readonly BuildPlace[];
 }
 
+type Versions = Readonly<
+  Record<`${Platform}File`, string | null> & Record<`${Platform}Version`, string>
+>;
+
 /** Reads which uploaded archives become the game's builds, and the versions of all of them. */
 export async function readNewBuilds(
   fields: Fields,
-  game: Readonly<Record<`${Platform}File`, string | null>>,
+  game: Versions,
   builds: Builds,
   placeOf: (platform: Platform, file: string) => BuildPlace,
 ): Promise<NewBuilds> {
   const changes: Record<string, string> = {};
+  const added: BuildPlace[] = [];
   const replaced: BuildPlace[] = [];
   for (const platform of PLATFORMS) {
     const old = game[`${platform}File`];
@@ -27,12 +40,30 @@ export async function readNewBuilds(
     const version = fields.optionalText(`${platform}Version`, { max: 60 });
     if (isNew && !version) throw badRequest(`${platform}Version must not be empty`);
     if (!file || !version) continue;
-    if (isNew && (await builds.sizeOf(placeOf(platform, file).archive)) === null) {
-      throw badRequest(`${file} has not been uploaded`);
+    const place = placeOf(platform, file);
+    if (isNew) {
+      // Launchers look for an update by its version: under the old one nobody would get it.
+      if (old && version === game[`${platform}Version`]) throw badRequest('Invalid version');
+      // A build named again without another upload only gets another version.
+      const isKept = file === old && (await builds.sizeOf(waitingPlace(place).archive)) === null;
+      if (!isKept) {
+        await checkArrival(builds, waitingPlace(place), file);
+        added.push(place);
+      }
     }
     changes[`${platform}File`] = file;
     changes[`${platform}Version`] = version;
     if (old && old !== file) replaced.push(placeOf(platform, old));
   }
-  return { changes, replaced };
+  return { changes, added, replaced };
+}
+
+async function checkArrival(builds: Builds, place: BuildPlace, file: string): Promise<void> {
+  if ((await builds.sizeOf(place.archive)) === null) {
+    throw badRequest(`${file} has not been uploaded`);
+  }
+  const isNative = !place.data;
+  if (isNative && (await builds.sizeOf(place.manifest)) === null) {
+    throw badRequest(`The manifest of ${file} has not been uploaded`);
+  }
 }

@@ -95,8 +95,11 @@ const approval: Resource = {
 
     const approve = async (game: PendingGame, account: Account): Promise<void> => {
       const row = await toApproved(services, game);
-      if (!PLATFORMS.some((platform) => row[`${platform}File`])) {
-        throw badRequest('None of the builds of this game has arrived yet');
+      const missing = PLATFORMS.filter(
+        (platform) => game[`${platform}File`] && !row[`${platform}File`],
+      );
+      if (missing.length) {
+        throw badRequest(`Builds of this game are still on their way: ${missing.join(', ')}`);
       }
       const id = reserveNumber(database, row);
       try {

@@ -1,5 +1,7 @@
 import assert from 'node:assert/strict';
 import { randomBytes } from 'node:crypto';
+import { mkdir, readdir, rename } from 'node:fs/promises';
+import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
 import { addGame, zipOf } from '../../testing/games.ts';
 import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
@@ -83,12 +85,53 @@ describe('the builds of a game', () => {
   it('are played in a page when they are made for it', async () => {
     const page = async () =>
       (await fetch(`${platform.settings.bucket}/games/html/${game}/data/index.html`)).text();
+    const release = (version: string) =>
+      change('update-game-version', { htmlFileName: 'web.zip', htmlVersion: version });
     const first = await upload(await zipOf({ 'index.html': 'first' }), 'web.zip', 'html');
     assert.equal((await first.complete()).status, 200);
+    assert.equal((await release('1')).status, 200);
     assert.equal(await page(), 'first');
+
+    const second = await upload(await zipOf({ 'index.html': 'second' }), 'web.zip', 'html');
+    assert.equal((await second.complete()).status, 200);
+    assert.equal(await page(), 'first', 'the update is not out yet');
+    assert.equal((await release('1')).body.message, 'Invalid version');
+    assert.equal(await page(), 'first');
+    assert.equal((await release('2')).status, 200);
+    assert.equal(await page(), 'second');
+
+    // The server was killed while it put a third build in the place of this one.
+    const folder = join(platform.settings.data, 'storage/games/html', String(game));
+    await rename(join(folder, 'data'), join(folder, 'data.old'));
+    await mkdir(join(folder, 'data.unfinished'));
+    await platform.shut();
+    await platform.open();
+    assert.equal(await page(), 'second');
+    assert.deepEqual((await readdir(folder)).sort(), ['data', 'web.zip']);
+  });
+
+  it('change hands together: a part of an update changes nothing', async () => {
+    const archive = await zipOf({ play: 'new' });
+    const windows = await upload(archive, 'old.zip', 'windows');
+    assert.equal((await windows.complete()).status, 200);
+    const names = { windowsFileName: 'old.zip', windowsVersion: '3' };
+    const release = (more = {}) => change('update-game-version', { ...names, ...more });
+    assert.match((await release()).body.message, /manifest/);
+    await put(windows.manifestUrl, '{"path":"play","version":"3"}', 'application/json');
+    const missing = { macFileName: 'mac.zip', macVersion: '3' };
+    assert.match((await release(missing)).body.message, /mac\.zip has not been uploaded/);
+    const manifest = `${platform.settings.bucket}/games/${game}/windows/manifest.json`;
+    assert.equal((await fetch(manifest)).status, 404);
+    assert.equal((await release()).status, 200);
+    assert.deepEqual(await (await fetch(manifest)).json(), { path: 'play', version: '3' });
+  });
+
+  it('are refused when nothing in them can be played in a page', async () => {
+    const page = async () =>
+      (await fetch(`${platform.settings.bucket}/games/html/${game}/data/index.html`)).text();
     const broken = await upload(await zipOf({ 'web/index.html': 'second' }), 'web.zip', 'html');
     assert.match((await broken.complete()).body.message, /index\.html/);
-    assert.equal(await page(), 'first');
+    assert.equal(await page(), 'second');
   });
 
   it('stay as they are while an upload is wrong or unfinished', async () => {
@@ -103,8 +146,11 @@ describe('the builds of a game', () => {
       [{ uploadId: 'unknown' }, 404],
     ];
     for (const [changes, status] of refused) assert.equal((await complete(changes)).status, status);
-    assert.equal((await complete()).status, 200);
-    assert.equal((await complete()).status, 404);
+    const answers = await Promise.all([complete(), complete()]);
+    assert.deepEqual(
+      [...answers, await complete()].map(({ status }) => status),
+      [200, 200, 200],
+    );
     assert.equal((await put(urls['0'], 'late')).status, 404);
 
     const text = await upload(Buffer.from('no archive'), 'text.zip', 'mac');
@@ -132,6 +178,7 @@ describe('the builds of a game', () => {
     const gone = `${platform.settings.bucket}/games/${game}/linux/`;
     assert.equal((await fetch(`${gone}new.zip`)).status, 404);
     assert.equal((await fetch(`${gone}manifest.json`)).status, 404);
+    assert.equal((await remove('html')).status, 200);
     assert.equal((await remove('windows')).status, 400);
   });
 });

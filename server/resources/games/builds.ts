@@ -1,4 +1,4 @@
-import { buildPlace, PLATFORMS } from '../../bucket/builds.ts';
+import { buildPlace, PLATFORMS, waitingPlace } from '../../bucket/builds.ts';
 import { PART_SIZE } from '../../bucket/uploads.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
@@ -18,6 +18,8 @@ const user = { onRequest: signedIn };
 
 /** Downloads of the builds of published games, and how their developers replace them. */
 const gameBuilds: Resource = {
+  chore: ({ builds }) => builds.removeOld(),
+
   routes(app, { database, builds, settings }) {
     app.get<Of>('/api/games/:game/prepare-download', user, async (request) => {
       const { params, account } = request;
@@ -52,17 +54,19 @@ const gameBuilds: Resource = {
       const fields = new Fields(body);
       const { id } = editableGame(database, params.game, account);
       const platform = fields.oneOf('version', PLATFORMS);
-      return builds.startUpload(
-        buildPlace(id, platform, readArchiveName(fields)),
-        readBuildSize(fields),
-      );
+      const place = buildPlace(id, platform, readArchiveName(fields));
+      return builds.startUpload(waitingPlace(place), readBuildSize(fields));
     });
 
     app.put<Of>('/api/games/:game/complete-upload', user, async ({ params, body, account }) => {
       const fields = new Fields(body);
       const { id } = editableGame(database, params.game, account);
       const place = buildPlace(id, fields.oneOf('version', PLATFORMS), readArchiveName(fields));
-      await builds.completeUpload(place, fields.text('uploadId'), readParts(fields));
+      await builds.completeUpload(
+        [waitingPlace(place)],
+        fields.text('uploadId'),
+        readParts(fields),
+      );
       return {};
     });
 
@@ -70,9 +74,13 @@ const gameBuilds: Resource = {
     app.put<Of>('/api/games/:game/update-game-version', user, async (request) => {
       const fields = new Fields(request.body);
       const game = editableGame(database, request.params.game, request.account);
-      const { changes, replaced } = await readNewBuilds(fields, game, builds, (platform, file) =>
-        buildPlace(game.id, platform, file),
+      const { changes, added, replaced } = await readNewBuilds(
+        fields,
+        game,
+        builds,
+        (platform, file) => buildPlace(game.id, platform, file),
       );
+      await builds.release(added);
       database.transaction(() => change(database, game.id, changes));
       // The manifest and the unpacked files are those of the new build already.
       await builds.remove(...replaced.map(({ archive }) => archive));

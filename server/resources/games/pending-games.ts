@@ -1,6 +1,6 @@
 import { findAccount, isBanned, type Account } from '../../accounts/account.ts';
 import { confirmPassword } from '../../accounts/confirmation.ts';
-import { pendingBuildPlace, PLATFORMS } from '../../bucket/builds.ts';
+import { pendingBuildPlace, PLATFORMS, waitingPlace } from '../../bucket/builds.ts';
 import { readAddressWord } from '../../data/address-word.ts';
 import type { Database } from '../../data/database.ts';
 import { signedIn, STAFF } from '../../frame/caller.ts';
@@ -275,22 +275,32 @@ const pendingGames: Resource = {
       return {};
     });
 
-    /** Where the build goes that a request is about. */
-    const placeOf = (fields: Fields, game: number, account: Account) => {
-      const { id } = editablePendingGame(database, game, account);
-      return pendingBuildPlace(id, readArchiveName(fields), fields.flag('isHtmlGame'));
+    /** Where the build may go that a request is about: to its place, or to wait for an update. */
+    const placesOf = (fields: Fields, id: number) => {
+      const place = pendingBuildPlace(id, readArchiveName(fields), fields.flag('isHtmlGame'));
+      return { place, waiting: waitingPlace(place) };
     };
 
-    app.post<Of>('/api/pending-games/:game/init-upload', user, ({ params, body, account }) => {
-      const fields = new Fields(body);
-      const place = placeOf(fields, new Fields(params).integer('game'), account);
-      return builds.startUpload(place, readBuildSize(fields));
-    });
+    app.post<Of>(
+      '/api/pending-games/:game/init-upload',
+      user,
+      async ({ params, body, account }) => {
+        const fields = new Fields(body);
+        const game = editablePendingGame(database, params.game, account);
+        const { place, waiting } = placesOf(fields, game.id);
+        const isAnnounced = PLATFORMS.some(
+          (platform) => game[`${platform}File`] === fields.text('fileName'),
+        );
+        const isFirst = isAnnounced && (await builds.sizeOf(place.archive)) === null;
+        return builds.startUpload(isFirst ? place : waiting, readBuildSize(fields));
+      },
+    );
 
     app.put('/api/pending-games/complete-upload', user, async ({ body, account }) => {
       const fields = new Fields(body);
-      const place = placeOf(fields, fields.integer('pendingGameId'), account);
-      await builds.completeUpload(place, fields.text('uploadId'), readParts(fields));
+      const { id } = editablePendingGame(database, fields.integer('pendingGameId'), account);
+      const { place, waiting } = placesOf(fields, id);
+      await builds.completeUpload([place, waiting], fields.text('uploadId'), readParts(fields));
       return {};
     });
 
@@ -298,12 +308,13 @@ const pendingGames: Resource = {
     app.put<Of>('/api/pending-games/:game/update-pending-game-version', user, async (request) => {
       const { params, body, account } = request;
       const game = editablePendingGame(database, params.game, account);
-      const { changes, replaced } = await readNewBuilds(
+      const { changes, added, replaced } = await readNewBuilds(
         new Fields(body),
         game,
         builds,
         (platform, file) => pendingBuildPlace(game.id, file, platform === 'html'),
       );
+      await builds.release(added);
       database.transaction(() => change(database, game.id, changes, 'pendingGames'));
       await builds.remove(...replaced.flatMap(({ archive, manifest }) => [archive, manifest]));
       return {};

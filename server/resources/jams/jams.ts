@@ -73,6 +73,8 @@ const jams: Resource = {
     CREATE INDEX jamsOfParticipant ON jamParticipants (userId);`,
   ],
 
+  chore: finishDueJams,
+
   routes(app, services) {
     const { database, outbox } = services;
 

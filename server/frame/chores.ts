@@ -1,0 +1,24 @@
+import type { Resource } from './resource.ts';
+import type { Services } from './services.ts';
+
+const MINUTE = 60_000;
+
+/** Does the resources' chores once now and then every minute, until it is told to stop. */
+export function startChores(services: Services, resources: readonly Resource[]): () => void {
+  const isBusy = new Set<Resource>();
+  const work = async (resource: Resource): Promise<void> => {
+    if (isBusy.has(resource)) return;
+    isBusy.add(resource);
+    try {
+      await resource.chore?.(services);
+    } catch (error) {
+      services.log(`A chore failed: ${error instanceof Error ? error.stack : error}`);
+    } finally {
+      isBusy.delete(resource);
+    }
+  };
+  const workAll = () => resources.forEach((resource) => void work(resource));
+  workAll();
+  const timer = setInterval(workAll, MINUTE);
+  return () => clearInterval(timer);
+}
