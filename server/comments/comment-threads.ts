@@ -122,8 +122,13 @@ export class CommentThreads {
     };
   }
 
+  /** Nothing when it is gone, or never was. */
+  look(database: Database, id: number): StoredComment | undefined {
+    return database.get<StoredComment>(`SELECT * FROM ${this.#table} WHERE id = ?`, id);
+  }
+
   find(database: Database, id: number): StoredComment {
-    const comment = database.get<StoredComment>(`SELECT * FROM ${this.#table} WHERE id = ?`, id);
+    const comment = this.look(database, id);
     if (!comment) throw notFound('There is no such comment');
     return comment;
   }

@@ -23,8 +23,11 @@ export class Fields {
 
   text(name: string, { min = 0, max = 10_000 }: Length = {}): string {
     const value = this.#source[name];
-    const text = typeof value === 'number' ? String(value) : value;
-    if (typeof text !== 'string') throw badRequest(`${name} must be a text`);
+    if (typeof value !== 'string' && typeof value !== 'number') {
+      throw badRequest(`${name} must be a text`);
+    }
+    // Browsers send every line break of a form as two characters.
+    const text = String(value).replaceAll('\r\n', '\n');
     if (text.length < min) {
       throw badRequest(
         min === 1 ? `${name} must not be empty` : `${name} must have at least ${min} characters`,

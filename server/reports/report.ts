@@ -3,7 +3,7 @@ import { isBanned, type Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
 import { pageOf } from '../data/page-of.ts';
 import { staff } from '../frame/caller.ts';
-import { forbidden, notFound } from '../frame/errors.ts';
+import { forbidden } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 
 /** The reason that a request gives, if whoever sends it may report at all. */
@@ -43,7 +43,10 @@ export function allowReading(
   });
 }
 
-/** Lets staff discard the reports in a table, once they have dealt with them. */
+/**
+ * Lets staff discard the reports in a table, once they have dealt with them. A colleague may have
+ * been faster: what is gone is discarded.
+ */
 export function allowDiscarding(
   app: FastifyInstance,
   database: Database,
@@ -52,10 +55,7 @@ export function allowDiscarding(
 ): void {
   app.delete(`${path}/:id`, { onRequest: staff }, ({ params }) => {
     const id = new Fields(params).integer('id');
-    const { changes } = database.transaction(() =>
-      database.run(`DELETE FROM ${table} WHERE id = ?`, id),
-    );
-    if (!changes) throw notFound('There is no such report');
+    database.transaction(() => database.run(`DELETE FROM ${table} WHERE id = ?`, id));
     return {};
   });
 }

@@ -74,7 +74,10 @@ const profileComments: Resource = {
       { onRequest: signedIn },
       ({ params, account }) => {
         const id = new Fields(params).integer('commentId');
-        const { userId, pageId } = profileThreads.find(database, id);
+        const comment = profileThreads.look(database, id);
+        // Somebody else has deleted it meanwhile.
+        if (!comment) return {};
+        const { userId, pageId } = comment;
         if (![userId, pageId].includes(account.id) && !isStaff(account)) throw forbidden();
         database.transaction(() => profileThreads.remove(database, id));
         return {};

@@ -48,7 +48,7 @@ describe('reports', () => {
 
       assert.equal((await platform.call(`DELETE ${discard}/1`, user)).status, 403);
       assert.equal((await platform.call(`DELETE ${discard}/1`, moderator)).status, 200);
-      assert.equal((await platform.call(`DELETE ${discard}/1`, moderator)).status, 404);
+      assert.equal((await platform.call(`DELETE ${discard}/1`, moderator)).status, 200);
       assert.equal((await report(user)).status, 200);
     }
   });

@@ -46,7 +46,7 @@ describe('game comments', () => {
         platform.call(`DELETE /api/game-comments/${newComment.id}`, { token });
       assert.equal((await remove(player)).status, 403);
       assert.equal((await remove(keeper ?? author)).status, 200);
-      assert.equal((await remove(author)).status, 404);
+      assert.equal((await remove(author)).status, 200, 'gone already');
     }
   });
 

@@ -66,7 +66,9 @@ const gameComments: Resource = {
     );
 
     app.delete('/api/game-comments/:commentId', { onRequest: signedIn }, ({ params, account }) => {
-      const comment = gameThreads.find(database, new Fields(params).integer('commentId'));
+      const comment = gameThreads.look(database, new Fields(params).integer('commentId'));
+      // Somebody else has deleted it meanwhile.
+      if (!comment) return {};
       const { id, userId, pageId } = comment;
       const mayDelete =
         userId === account.id ||

@@ -1,4 +1,3 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable, inject } from '@angular/core';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Action } from '@ngrx/store';
@@ -12,6 +11,7 @@ import {
   registerFailure,
   registerSuccess,
 } from './auth.actions';
+import { TROUBLE, failureReason } from '../toasts/failure-reason';
 import { JwtService, LoginResponse } from './jwt.service';
 
 function outcomeOf(reply: LoginResponse): Observable<Action> {
@@ -25,10 +25,7 @@ function outcomeOf(reply: LoginResponse): Observable<Action> {
   }
 }
 
-/** The back end's own words, or the failure's where no answer came. */
-function messageOf(failure: HttpErrorResponse): string {
-  return failure.error?.message ?? failure.message;
-}
+const messageOf = (failure: unknown): string => failureReason(failure) ?? TROUBLE;
 
 @Injectable()
 export class AuthEffects {

@@ -1,7 +1,8 @@
 import { guard } from './guard';
 import { ValueObject } from './value-object';
 
-const EMAIL = /^[\w.-]+@([\w-]+\.)+[\w-]{2,4}$/;
+/** The back end's rule: whoever could register with an address can use it everywhere. */
+export const EMAIL = /^[^\s@,;<>]+@[^\s@,;<>]+\.[^\s@,;<>]{2,}$/;
 
 export class Email extends ValueObject<string> {
   constructor({ value }: { value: string }) {

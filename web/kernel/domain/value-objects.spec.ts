@@ -14,7 +14,7 @@ describe('value objects', () => {
   it.each([
     [NonEmptyString, ' '],
     [Email, 'ana@quorvel.io'],
-    [Email, 'ana.b-c_d@mail.quorvel-games.test'],
+    [Email, 'ana+games@mail.quorvel-games.studio'],
     [Password, '12345678'],
     [CssJson, '{}'],
     [CssJson, '{"flex-grow":"1","color":{"position":"a name further in"}}'],
@@ -30,8 +30,6 @@ describe('value objects', () => {
     [NonEmptyString, 5, 'value must be a string'],
     [NonEmptyString, '', 'value must not be empty'],
     [Email, undefined, 'email must be a string'],
-    [Email, 'ana@quorvel.museum', refused.email],
-    [Email, 'ana+games@quorvel.io', refused.email],
     [Email, 'ana@quorvel', refused.email],
     [Password, null, 'password must be a string'],
     [Password, '1234567', 'password must be 8 characters min'],

@@ -1,5 +1,6 @@
 import type { ValidatorFn } from '@angular/forms';
 import type { ValidationError } from '@angular/forms/signals';
+import { EMAIL } from '@kernel/domain/email';
 
 const KEBAB_CASE = /^[a-z0-9]+(-[a-z0-9]+)*$/;
 const RESOLUTION = /^\d{2,4}x\d{2,4}$/;
@@ -8,6 +9,13 @@ const RESOLUTION = /^\d{2,4}x\d{2,4}$/;
 function rule(key: string, isValid: (value: unknown) => boolean): ValidatorFn {
   return ({ value }) => (value == null || value === '' || isValid(value) ? null : { [key]: true });
 }
+
+/** Refuses what the back end refuses as an address for mails. */
+export const emailValidator = rule('email', (value) => EMAIL.test(String(value).trim()));
+
+/** A text of blanks is none. */
+export const notBlankValidator: ValidatorFn = ({ value }) =>
+  value && !String(value).trim() ? { required: true } : null;
 
 export const kebabCaseValidator = rule('kebabCase', (value) => KEBAB_CASE.test(String(value)));
 

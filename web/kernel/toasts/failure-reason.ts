@@ -18,6 +18,9 @@ export function failureReason(failure: unknown): string | undefined {
   return messageOf(failure);
 }
 
+/** For failures without a reason. */
+export const TROUBLE = $localize`:@@kernel.failure.text:Check your connection and try again in a moment.`;
+
 /** What really happened, behind the error that names it. */
 export const causeOf = (failure: unknown): unknown =>
   (failure instanceof Error && failure.cause) || failure;

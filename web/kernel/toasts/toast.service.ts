@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Injectable } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
-import { causeOf, failureReason } from './failure-reason';
+import { TROUBLE, causeOf, failureReason } from './failure-reason';
 
 export type ToastType = 'success' | 'info' | 'warning' | 'error';
 export type ToastPosition = 'right' | 'left' | 'center';
@@ -47,10 +47,7 @@ export class ToastService {
     if (!(causeOf(failure) instanceof HttpErrorResponse)) console.error(failure);
     if (performance.now() - this.lastTrouble < TOLD_TIME) return;
     this.lastTrouble = performance.now();
-    this.error(
-      $localize`:@@kernel.failure.title:Something went wrong`,
-      $localize`:@@kernel.failure.text:Check your connection and try again in a moment.`,
-    );
+    this.error($localize`:@@kernel.failure.title:Something went wrong`, TROUBLE);
   }
 
   private emit(

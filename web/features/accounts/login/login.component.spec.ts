@@ -57,14 +57,11 @@ describe('LoginComponent', () => {
   it('mails a way to a new password, also from an address with a request of its own', async () => {
     await page.open(route, '/login?redirectTo=/en/cli-auth');
     await page.press('Forgot your password?');
-    await page.type('ana@quorvel.museum', '#email');
+    const email = 'ana+games@quorvel.museum';
+    await page.type(email, '#email');
     await page.press('Send email');
-    expect(page.toasts).toEqual(['Error: Domain Exception: email must be a well-formed email']);
-
-    await page.type(credentials.email, '#email');
-    await page.press('Send email');
-    await page.answer('auth/send-password-recovery', {});
-    expect(page.toasts[1]).toBe('Success: Email sent');
+    expect(await page.answer('auth/send-password-recovery', {})).toEqual({ email });
+    expect(page.toasts).toEqual(['Success: Email sent']);
     expect(page.find<HTMLInputElement>('#email')!.value).toBe('');
     expect(page.address).toContain('redirectTo');
   });

@@ -3,6 +3,7 @@ import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angula
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { emailValidator } from '@kernel/forms/control-validators';
 import { MetaService } from '@kernel/meta/meta.service';
 import { PageLoader } from '@kernel/routing/page-loader';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -45,11 +46,11 @@ export class LoginComponent {
   private readonly toasts = inject(ToastService);
 
   protected readonly formLogIn = this.forms.group({
-    email: ['', [Validators.required, Validators.email]],
+    email: ['', [Validators.required, emailValidator]],
     password: ['', Validators.required],
   });
   protected readonly formForgot = this.forms.group({
-    email: ['', [Validators.required, Validators.email]],
+    email: ['', [Validators.required, emailValidator]],
   });
   protected readonly form2fa = this.forms.group({ code: ['', Validators.required] });
   protected readonly errorOf = errorTexts({
@@ -76,7 +77,13 @@ export class LoginComponent {
       { email, password, twoFactorCode },
       {
         onSuccess: () => this.successLogin(),
-        onError: () => this.fail($localize`:@@accounts.login.wrong:Invalid credentials`),
+        // Who can't reach the server, or has tried too often, may well have the right password.
+        onError: (reason) =>
+          this.fail(
+            /credentials|not found/.test(reason)
+              ? $localize`:@@accounts.login.wrong:Invalid credentials`
+              : reason,
+          ),
       },
     );
   }

@@ -42,7 +42,7 @@ export const LoginStore = signalStore(
       actions = inject(Actions),
       socket = inject(WebsocketService),
     ) => ({
-      login(credentials: Parameters<typeof loginAction>[0], hooks: Hooks<void>): void {
+      login(credentials: Parameters<typeof loginAction>[0], hooks: Hooks<string>): void {
         actions
           .pipe(ofType(loginSuccess, loginPending, loginFailure), take(1))
           .subscribe((outcome) => {
@@ -55,7 +55,7 @@ export const LoginStore = signalStore(
                 return patchState(store, { state: 'idle', pending2fa: true });
               case loginFailure.type:
                 patchState(store, { state: 'idle' });
-                return hooks.onError();
+                return hooks.onError(outcome.message);
             }
           });
         patchState(store, { state: 'loading' });

@@ -45,6 +45,19 @@ describe('RegisterComponent', () => {
     expect(page.address).toBe('/login');
   });
 
+  it('refuses the nicks that the server refuses, at their field', async () => {
+    await page.open(route, '/register');
+    await fillIn();
+    for (const [nick, error] of [
+      ['   ', 'You must enter a value'],
+      ['x'.repeat(31), 'At most 30 characters'],
+    ]) {
+      await page.type(nick!, '#nick');
+      expect(page.text).toContain(error);
+      expect(submitButton().disabled).toBe(true);
+    }
+  });
+
   it.each([
     ['a browser', false, ['Error: This email is already registered']],
     ['the launcher', true, []],
@@ -52,7 +65,7 @@ describe('RegisterComponent', () => {
     await page.open(route, '/register', { isDesktop });
     await fillIn();
     await page.press('Sign up');
-    await page.answer('auth/register', { message: 'taken' }, 400);
+    await page.answer('auth/register', { message: 'This email is already registered' }, 400);
     expect(page.text).toContain('This email is already registered');
     expect(page.toasts).toEqual(toasts);
     expect(submitButton().disabled).toBe(false);

@@ -8,6 +8,7 @@ import {
 import { Params, Router, RouterLink } from '@angular/router';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { emailValidator, notBlankValidator } from '@kernel/forms/control-validators';
 import { passwordMatchValidator } from '@kernel/forms/group-validators';
 import { MetaService } from '@kernel/meta/meta.service';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -50,8 +51,8 @@ export class RegisterComponent {
 
   protected readonly form = this.forms.group(
     {
-      email: ['', [Validators.required, Validators.email]],
-      nick: ['', Validators.required],
+      email: ['', [Validators.required, emailValidator]],
+      nick: ['', [Validators.required, notBlankValidator, Validators.maxLength(30)]],
       pass: ['', [Validators.required, Validators.minLength(8)]],
       confirmPass: ['', Validators.required],
       recaptcha: new FormControl<string | null>(null, Validators.required),
@@ -62,6 +63,10 @@ export class RegisterComponent {
     required: REQUIRED,
     email: $localize`:@@accounts.register.invalidEmail:Invalid email`,
     minlength: SHORT_PASSWORD,
+  });
+  protected readonly errorOfNick = errorTexts({
+    required: REQUIRED,
+    maxlength: $localize`:@@accounts.register.longNick:At most 30 characters`,
   });
   protected readonly isLoading = computed(() => this.store.state() === 'loading');
   protected readonly loginPage = this.store.isDesktop() ? '/login-desktop' : '/login';
@@ -95,7 +100,7 @@ export class RegisterComponent {
           );
           this.redirectToLogin();
         },
-        onError: () => this.fail(),
+        onError: (reason) => this.fail(reason),
       },
     );
   }
@@ -119,8 +124,10 @@ export class RegisterComponent {
     this.ipc.send('register');
   }
 
-  private fail(): void {
-    const message = $localize`:@@accounts.register.taken:This email is already registered`;
+  private fail(reason: string): void {
+    const message = reason.includes('already registered')
+      ? $localize`:@@accounts.register.taken:This email is already registered`
+      : reason;
     this.message.set(message);
     if (!this.store.isDesktop()) this.toasts.error(ERROR, message);
   }

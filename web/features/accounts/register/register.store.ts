@@ -20,12 +20,12 @@ export const RegisterStore = signalStore(
   })),
 
   withMethods((store, root = inject(Store), actions = inject(Actions)) => ({
-    register(account: Parameters<typeof registerAction>[0], hooks: Hooks<void>): void {
-      actions.pipe(ofType(registerSuccess, registerFailure), take(1)).subscribe(({ type }) => {
-        const isDone = type === registerSuccess.type;
+    register(account: Parameters<typeof registerAction>[0], hooks: Hooks<string>): void {
+      actions.pipe(ofType(registerSuccess, registerFailure), take(1)).subscribe((outcome) => {
+        const isDone = outcome.type === registerSuccess.type;
         patchState(store, { state: isDone ? 'success' : 'idle' });
         if (isDone) hooks.onSuccess();
-        else hooks.onError();
+        else hooks.onError(outcome.message);
       });
       patchState(store, { state: 'loading' });
       root.dispatch(registerAction(account));

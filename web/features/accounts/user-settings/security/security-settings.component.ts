@@ -2,6 +2,7 @@ import { Component, inject, signal, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { LucideLogOut, LucideMail, LucidePencil, LucideTrash2 } from '@ui-kit/icons';
 import { EmailAlreadyExistsError, InvalidEmailError } from '@kernel/errors/domain-errors';
+import { emailValidator } from '@kernel/forms/control-validators';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
@@ -38,7 +39,7 @@ export class SecuritySettingsComponent {
 
   protected readonly newEmail = new FormControl('', {
     nonNullable: true,
-    validators: [Validators.required, Validators.email],
+    validators: [Validators.required, emailValidator],
   });
   protected readonly editEmail = signal(false);
   protected readonly emailSent = signal(false);
