@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
-import type { Hooks } from '@kernel/domain/hooks';
 import { GameAlreadyVotedError, InvalidInvitationCodeError } from '@kernel/errors/domain-errors';
 import type { JamSubmission } from '@kernel/records/jam';
+import type { Outcome } from '@kernel/requests/with-requests';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { JamDetailsStore } from './jam-details.store';
 
@@ -54,13 +54,19 @@ export class JamActions {
 
   unbanJam(): void {
     void this.store.unbanJam({
-      // Everything about the jam may look different now.
-      onSuccess: () => window.location.reload(),
+      onSuccess: () => void this.store.refresh(),
       onError: this.explain,
     });
   }
 
-  private answer(text: string): Hooks {
-    return { onSuccess: () => this.toasts.success(SUCCESS, text), onError: this.explain };
+  /** Whatever the visitor has done may have changed the jam's numbers, games and rights. */
+  private answer(text: string): Outcome<void> {
+    return {
+      onSuccess: () => {
+        this.toasts.success(SUCCESS, text);
+        void this.store.refresh();
+      },
+      onError: this.explain,
+    };
   }
 }

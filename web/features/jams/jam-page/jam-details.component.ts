@@ -21,6 +21,7 @@ import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { triggerAnimation } from '@ui-kit/directives/trigger-animation';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';
 import { EditionCardComponent } from './edition-card.component';
@@ -45,6 +46,7 @@ import { JamWinnersComponent } from './winners/jam-winners.component';
     JamStatusAreaComponent,
     JamSubmissionsComponent,
     JamWinnersComponent,
+    LoadFailedComponent,
     LucideFlag,
     LucidePalette,
     LucideUsers,
@@ -57,7 +59,6 @@ import { JamWinnersComponent } from './winners/jam-winners.component';
 })
 export class JamDetailsComponent {
   protected readonly store = inject(JamDetailsStore);
-  protected readonly actions = inject(JamActions);
   private readonly application = inject(EnvironmentInjector);
   private readonly css = inject(CssValidationService);
   private readonly meta = inject(MetaService);
@@ -78,7 +79,10 @@ export class JamDetailsComponent {
   constructor() {
     this.store.setCssEdition(false);
     this.load();
-    inject(DestroyRef).onDestroy(() => this.meta.removeJsonLdSchemaScript());
+    inject(DestroyRef).onDestroy(() => {
+      this.store.leavePage();
+      this.meta.removeJsonLdSchemaScript();
+    });
   }
 
   protected load(): void {
@@ -87,9 +91,8 @@ export class JamDetailsComponent {
         void this.store.checkJamPermissions();
         this.updateMeta(jam);
         if (!isCached) this.applyStyles(jam);
-        const callbacks = { onError: this.actions.explain };
-        if (this.isOnSubmissions) void this.store.getSubmissions(callbacks);
-        else if (jam.finished && jam.votingType !== 'none') void this.store.getWinners(callbacks);
+        if (this.isOnSubmissions) void this.store.getSubmissions();
+        else if (jam.finished && jam.votingType !== 'none') void this.store.getWinners();
       },
       onError: (error) => {
         // The way back leads past the address that was wrong.

@@ -59,12 +59,15 @@ describe('JamDetailsStore', () => {
     await store.getJam('ice', hooks);
     expect(hooks.onSuccess.mock.calls.map(([{ isCached }]) => isCached)).toEqual([false, true]);
 
+    // Left before it had come: what follows is the page of another jam.
+    void store.getJam('water', hooks);
     const loading = store.getJam('fire', hooks);
+    await answer('jams/water', { jam: { id: 8, url: 'water', text: '' }, recentSubmissions: [] });
     await answer('jams/fire', {}, 404);
     await loading;
     expect(hooks.onError).toHaveBeenCalledWith(expect.any(JamNotFoundError));
     expect(store.jam()).toBeUndefined();
-    expect(store.loading.jam()).toBe(false);
+    expect(store.isLoading('jam')).toBe(false);
   });
 
   it.each([
@@ -118,7 +121,7 @@ describe('JamDetailsStore', () => {
 
   it('breaks ties and saves the new order without pictures', async () => {
     const store = await open();
-    const loading = store.getWinners(hooks);
+    const loading = store.getWinners();
     const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((title, id) => ({ id, title, cover: 'x' }));
     await answer('jams/7/winners', { winners: [[a, b], [c], [d]] });
     await loading;
@@ -138,7 +141,7 @@ describe('JamDetailsStore', () => {
     const store = await open();
     store.setPage(2);
     store.search('moon');
-    const loading = store.getSubmissions(hooks);
+    const loading = store.getSubmissions();
     await answer('jams/7/submissions?page=2&title=moon&limit=14', {
       submissions: [{ id: 1 }],
       totalItems: 15,

@@ -9,8 +9,6 @@ import {
   VoteJamGameUseCase,
 } from '@backend/jams/jams.use-cases';
 import { JwtService } from '@kernel/auth/jwt.service';
-import type { Hooks } from '@kernel/domain/hooks';
-import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { Role } from '@kernel/environment/app-constants';
 import { JAM_SECTIONS, type JamSection } from '@kernel/ports/jams.service';
 import {
@@ -22,6 +20,8 @@ import {
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import type { Jam, JamSubmission, JamVote, JamWinners } from '@kernel/records/jam';
+import { withPages } from '@kernel/requests/with-pages';
+import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 import { writeStyles } from '@kernel/styles/style-text';
 import { type JamDates, type JamStatus, deriveJamStatus } from '../status/derive-jam-status';
 import { processJamDescription } from './process-jam-description';
@@ -35,18 +35,11 @@ export type ShownJam = Jam &
 
 export type JamLook = Readonly<Record<JamSection, CssDeclarations>>;
 
-interface Loading {
-  readonly jam: boolean;
-  /** What the visitor may do is being asked for or about to change. */
-  readonly join: boolean;
-  readonly submissions: boolean;
-  readonly votes: boolean;
-  readonly winners: boolean;
-}
+/** "join" stands for all that decides what the visitor may do. */
+type Request = 'jam' | 'join' | 'submissions' | 'votes' | 'winners';
 
 interface JamDetailsState {
   readonly jam: ShownJam | undefined;
-  readonly loading: Loading;
   readonly permissions: {
     readonly isLoggedIn: boolean;
     readonly isHost: boolean;
@@ -60,17 +53,12 @@ interface JamDetailsState {
   readonly votesSent: readonly JamVote[];
   readonly submissions: readonly JamSubmission[];
   readonly submissionsFilters: { readonly title: string } | undefined;
-  readonly itemsPerPage: number;
-  readonly page: number;
-  readonly totalItems: number;
-  readonly maxPages: number;
   readonly recentSubmissions: readonly JamSubmission[];
   readonly submissionsSelection: readonly JamSubmission[];
   readonly winners: JamWinners;
   readonly thereIsTies: boolean;
   /** Ties have been broken here and not saved yet. */
   readonly resultsChanged: boolean;
-  readonly hasFailed: boolean;
   readonly trustedCSS: JamLook;
   /** The styles that a host is trying out. */
   readonly trustedCSSEdit: JamLook;
@@ -84,16 +72,12 @@ const PLAIN = Object.fromEntries(JAM_SECTIONS.map((section) => [section, {}])) a
 const EMPTY = {
   submissions: [],
   submissionsFilters: undefined,
-  page: 1,
-  totalItems: 0,
-  maxPages: 0,
   winners: [],
   thereIsTies: false,
   resultsChanged: false,
   votesSent: [],
   trustedCSS: PLAIN,
   trustedCSSEdit: PLAIN,
-  hasFailed: false,
   cssEdition: false,
 } satisfies Partial<JamDetailsState>;
 
@@ -110,14 +94,12 @@ export const JamDetailsStore = signalStore(
   withState<JamDetailsState>(() => ({
     ...EMPTY,
     jam: undefined,
-    loading: { jam: false, join: false, submissions: true, votes: false, winners: false },
     permissions: {
       ...NOBODY,
       isLoggedIn: inject(JwtService).loggedIn,
       emailVerified: false,
       role: 'USER',
     },
-    itemsPerPage: 14,
     recentSubmissions: [],
     submissionsSelection: [],
   })),
@@ -130,156 +112,159 @@ export const JamDetailsStore = signalStore(
     look: computed(() => (styles.cssEdition() ? styles.trustedCSSEdit() : styles.trustedCSS())),
   })),
 
-  withMethods((store) => {
-    const setLoading = (changes: Partial<Loading>) =>
-      patchState(store, ({ loading }) => ({ loading: { ...loading, ...changes } }));
+  withRequests<Request>(),
+  withPages(14),
+
+  withMethods((store) => ({
+    patchPermissions: (changes: Partial<JamDetailsState['permissions']>) =>
+      patchState(store, ({ permissions }) => ({ permissions: { ...permissions, ...changes } })),
+  })),
+
+  withMethods((store, queryBus = inject(QueryBus), jwt = inject(JwtService)) => {
+    const readJam = (url: string, outcome: Outcome<ShownJam>) =>
+      store.load(
+        'jam',
+        () => queryBus.execute(new GetJamQuery({ id: { identifiedBy: 'url', value: url } })),
+        {
+          ...outcome,
+          onSuccess: (found) => {
+            const jam = {
+              ...deriveJamStatus(found.jam, new Date()),
+              frontDescription: processJamDescription(found.jam.text),
+            };
+            patchState(store, {
+              jam,
+              recentSubmissions: found.recentSubmissions.slice(0, 3),
+              submissionsSelection: found.submissionsSelection,
+            });
+            outcome.onSuccess?.(jam);
+          },
+        },
+      );
 
     return {
-      setLoading,
-      patchPermissions: (changes: Partial<JamDetailsState['permissions']>) =>
-        patchState(store, ({ permissions }) => ({ permissions: { ...permissions, ...changes } })),
+      readJam,
 
-      /** Waits with the flag set, then takes over what came of it. */
-      async run<Result>(
-        flag: keyof Loading,
-        work: Promise<Result>,
-        hooks: Hooks,
-        onDone: (result: Result) => void = () => undefined,
-      ): Promise<void> {
-        setLoading({ [flag]: true });
-        const [result, failure] = await toResultPair(work);
-        if (!failure) onDone(result as Result);
-        setLoading({ [flag]: false });
-        if (failure) hooks.onError(failure);
-        else hooks.onSuccess();
+      getJam(url: string, outcome: Outcome<{ jam: ShownJam; isCached: boolean }>): Promise<void> {
+        const held = store.jam();
+        // Whoever has signed in or out since sees the jam with other eyes.
+        store.patchPermissions({ isLoggedIn: jwt.loggedIn, ...(!jwt.loggedIn && NOBODY) });
+        if (held?.url === url) {
+          outcome.onSuccess?.({ jam: held, isCached: true });
+          return Promise.resolve();
+        }
+        patchState(store, { ...EMPTY, jam: undefined, page: 1, totalItems: 0 });
+        store.patchPermissions(NOBODY);
+        return readJam(url, {
+          ...outcome,
+          onSuccess: (jam) => outcome.onSuccess?.({ jam, isCached: false }),
+        });
+      },
+
+      /** Learns what the visitor is in the jam. Without an answer, all stays as it was. */
+      async checkJamPermissions(): Promise<void> {
+        const jam = store.jam();
+        if (!jam || !store.permissions.isLoggedIn()) return;
+        await store.load(
+          'join',
+          () => queryBus.execute(new GetPersonalDataAboutJamQuery({ jamId: jam.id })),
+          {
+            onSuccess: ({ votes, ...visitor }) => {
+              // Another jam may have been opened meanwhile.
+              if (store.jam()?.id !== jam.id) return;
+              const { isHost, isAccepted, isCreator, hasJoined, emailVerified, role } = visitor;
+              const scopes = { all: true, participants: isAccepted, hosts: isHost };
+              patchState(store, { votesSent: votes });
+              store.patchPermissions({
+                isHost,
+                isAccepted,
+                isCreator,
+                hasJoined,
+                emailVerified,
+                role,
+                canVote: isCreator || scopes[jam.votingScope],
+              });
+            },
+            onError: () => undefined,
+          },
+        );
+      },
+
+      getWinners(): Promise<void> {
+        const jamId = store.jam()!.id;
+        return store.load('winners', () => queryBus.execute(new GetJamWinnersQuery({ jamId })), {
+          onSuccess: ({ winners }) =>
+            patchState(store, {
+              winners,
+              thereIsTies: winners.some((position) => position.length > 1),
+              resultsChanged: false,
+            }),
+        });
+      },
+
+      async getSubmissions(): Promise<void> {
+        const jamId = store.jam()!.id;
+        const filters = store.submissionsFilters() ?? {};
+        await store.loadPage(
+          'submissions',
+          (paging) => queryBus.execute(new GetJamSubmissionsQuery({ jamId, ...paging, filters })),
+          { onSuccess: ({ games }) => patchState(store, { submissions: games }) },
+        );
+      },
+
+      search: (title: string) => patchState(store, { submissionsFilters: { title } }),
+
+      styleSection: (section: JamSection, style: CssDeclarations) =>
+        patchState(store, ({ trustedCSS }) => ({
+          trustedCSS: { ...trustedCSS, [section]: style },
+        })),
+
+      setCssEdition: (cssEdition: boolean) => patchState(store, { cssEdition }),
+      tryStyles: (trustedCSSEdit: JamLook) => patchState(store, { trustedCSSEdit }),
+
+      /** Takes over what a host has saved. */
+      setAppearance: (trustedCSS: JamLook) =>
+        patchState(store, ({ jam }) => ({
+          trustedCSS,
+          jam: jam && { ...jam, styles: writeStyles(trustedCSS) },
+        })),
+
+      getVoteSentForGame: (
+        game: Pick<JamSubmission, 'id' | 'isPendingGame'>,
+      ): JamVote | undefined =>
+        store
+          .votesSent()
+          .find(
+            ({ gameId, isPendingGame }) =>
+              gameId === game.id && Boolean(isPendingGame) === Boolean(game.isPendingGame),
+          ),
+
+      /** Gives a tied game the position for itself; the others move down, and the last ones out. */
+      selectAsPosition(game: JamSubmission, position: number): void {
+        const winners = store.winners();
+        const others = winners[position]!.filter((tied) => tied !== game);
+        patchState(store, {
+          winners: winners.toSpliced(position, 1, [game], others).slice(0, winners.length),
+          resultsChanged: true,
+        });
       },
     };
   }),
 
-  withMethods((store, queryBus = inject(QueryBus), jwt = inject(JwtService)) => ({
-    async getJam(
-      url: string,
-      hooks: Hooks<Error, { jam: ShownJam; isCached: boolean }>,
-    ): Promise<void> {
-      const held = store.jam();
-      // Whoever has signed in or out since sees the jam with other eyes.
-      store.patchPermissions({ isLoggedIn: jwt.loggedIn, ...(!jwt.loggedIn && NOBODY) });
-      if (held?.url === url) return hooks.onSuccess({ jam: held, isCached: true });
-
-      patchState(store, { ...EMPTY, jam: undefined });
-      store.patchPermissions(NOBODY);
-      store.setLoading({ jam: true, join: true });
-      const [found, failure] = await toResultPair(
-        queryBus.execute(new GetJamQuery({ id: { identifiedBy: 'url', value: url } })),
-      );
-      if (failure) {
-        patchState(store, { hasFailed: true });
-        store.setLoading({ jam: false, join: false });
-        return hooks.onError(failure);
-      }
-      const jam = {
-        ...deriveJamStatus(found.jam, new Date()),
-        frontDescription: processJamDescription(found.jam.text),
-      };
-      patchState(store, {
-        jam,
-        recentSubmissions: found.recentSubmissions.slice(0, 3),
-        submissionsSelection: found.submissionsSelection,
-      });
-      store.setLoading({ jam: false, join: false });
-      hooks.onSuccess({ jam, isCached: false });
-    },
-
-    /** Learns what the visitor is in the jam. Without an answer, all stays as it was. */
-    async checkJamPermissions(): Promise<void> {
+  withMethods((store) => ({
+    /** Reads again what time or somebody may have changed; what is shown stays until then. */
+    async refresh(): Promise<void> {
       const jam = store.jam();
-      if (!jam || !store.permissions.isLoggedIn()) return;
-      store.setLoading({ join: true });
-      const [visitor] = await toResultPair(
-        queryBus.execute(new GetPersonalDataAboutJamQuery({ jamId: jam.id })),
-      );
-      store.setLoading({ join: false });
-      // Another jam may have been opened meanwhile.
-      if (!visitor || store.jam()?.id !== jam.id) return;
-      const { votes, isHost, isAccepted, isCreator, hasJoined, emailVerified, role } = visitor;
-      const isInScope = { all: true, participants: isAccepted, hosts: isHost }[jam.votingScope];
-      patchState(store, { votesSent: votes });
-      store.patchPermissions({
-        isHost,
-        isAccepted,
-        isCreator,
-        hasJoined,
-        emailVerified,
-        role,
-        canVote: isCreator || isInScope,
-      });
-    },
-
-    getWinners: (hooks: Pick<Hooks, 'onError'>) =>
-      store.run(
-        'winners',
-        queryBus.execute(new GetJamWinnersQuery({ jamId: store.jam()!.id })),
-        { ...hooks, onSuccess: () => undefined },
-        ({ winners }) =>
-          patchState(store, {
-            winners,
-            thereIsTies: winners.some((position) => position.length > 1),
-            resultsChanged: false,
-          }),
-      ),
-
-    getSubmissions: (hooks: Pick<Hooks, 'onError'>) =>
-      store.run(
-        'submissions',
-        queryBus.execute(
-          new GetJamSubmissionsQuery({
-            jamId: store.jam()!.id,
-            page: store.page(),
-            limit: store.itemsPerPage(),
-            filters: store.submissionsFilters() ?? {},
-          }),
-        ),
-        { ...hooks, onSuccess: () => undefined },
-        ({ games, totalItems }) =>
-          patchState(store, {
-            submissions: games,
-            totalItems,
-            maxPages: Math.ceil(totalItems / store.itemsPerPage()),
-          }),
-      ),
-
-    setPage: (page: number) => patchState(store, { page }),
-    search: (title: string) => patchState(store, { submissionsFilters: { title } }),
-
-    styleSection: (section: JamSection, style: CssDeclarations) =>
-      patchState(store, ({ trustedCSS }) => ({ trustedCSS: { ...trustedCSS, [section]: style } })),
-
-    setCssEdition: (cssEdition: boolean) => patchState(store, { cssEdition }),
-    tryStyles: (trustedCSSEdit: JamLook) => patchState(store, { trustedCSSEdit }),
-
-    /** Takes over what a host has saved. */
-    setAppearance: (trustedCSS: JamLook) =>
-      patchState(store, ({ jam }) => ({
-        trustedCSS,
-        jam: jam && { ...jam, styles: writeStyles(trustedCSS) },
-      })),
-
-    getVoteSentForGame: (game: Pick<JamSubmission, 'id' | 'isPendingGame'>): JamVote | undefined =>
-      store
-        .votesSent()
-        .find(
-          ({ gameId, isPendingGame }) =>
-            gameId === game.id && Boolean(isPendingGame) === Boolean(game.isPendingGame),
-        ),
-
-    /** Gives a tied game the position for itself; the others move down, and the last ones out. */
-    selectAsPosition(game: JamSubmission, position: number): void {
-      const winners = store.winners();
-      const others = winners[position]!.filter((tied) => tied !== game);
-      patchState(store, {
-        winners: winners.toSpliced(position, 1, [game], others).slice(0, winners.length),
-        resultsChanged: true,
-      });
+      // A new record would take away what a host is trying out.
+      if (!jam || store.cssEdition()) return;
+      await store.readJam(jam.url, { onError: () => undefined });
+      const { finished, votingType, url } = store.jam() ?? jam;
+      if (url !== jam.url) return;
+      await Promise.all([
+        store.checkJamPermissions(),
+        store.submissions().length > 0 && store.getSubmissions(),
+        finished && votingType !== 'none' && !store.resultsChanged() && store.getWinners(),
+      ]);
     },
   })),
 
@@ -295,67 +280,73 @@ export const JamDetailsStore = signalStore(
     ) => {
       const jamId = () => store.jam()!.id;
       return {
-        async joinJam(invitationCode: string | undefined, hooks: Hooks): Promise<void> {
+        async joinJam(invitationCode: string | undefined, outcome: Outcome<void>): Promise<void> {
           if (!store.permissions.isLoggedIn()) return;
           const { isPrivate, needsInvitation } = store.jam()!;
           const work = joining.execute({ jamId: jamId(), invitationCode });
-          await store.run('join', work, hooks, () =>
-            store.patchPermissions({
-              hasJoined: true,
-              // A private jam lets only invited guests in at once.
-              isAccepted: !isPrivate || (needsInvitation && Boolean(invitationCode)),
-            }),
-          );
+          await store.send('join', work, {
+            ...outcome,
+            onSuccess: () => {
+              store.patchPermissions({
+                hasJoined: true,
+                // A private jam lets only invited guests in at once.
+                isAccepted: !isPrivate || (needsInvitation && Boolean(invitationCode)),
+              });
+              outcome.onSuccess?.();
+            },
+          });
         },
 
-        leaveJam: (hooks: Hooks) =>
-          store.run('join', leaving.execute({ jamId: jamId() }), hooks, () =>
-            store.patchPermissions({
-              hasJoined: false,
-              isAccepted: false,
-              isHost: false,
-              canVote: false,
-            }),
-          ),
+        leaveJam: (outcome: Outcome<void>) =>
+          store.send('join', leaving.execute({ jamId: jamId() }), {
+            ...outcome,
+            onSuccess: () => {
+              store.patchPermissions({
+                hasJoined: false,
+                isAccepted: false,
+                isHost: false,
+                canVote: false,
+              });
+              outcome.onSuccess?.();
+            },
+          }),
 
         voteJamGame(
           { id, isPendingGame = false }: Pick<JamSubmission, 'id' | 'isPendingGame'>,
           categories: number[] | undefined,
-          hooks: Hooks,
+          outcome: Outcome<void>,
         ): Promise<void> {
           const game = { gameId: id, isPendingGame };
           const work = voting.execute({ jamId: jamId(), ...game, vote: categories });
-          return store.run('votes', work, hooks, () =>
-            patchState(store, ({ votesSent }) => ({
-              votesSent: [...votesSent, { ...game, categories }],
-            })),
-          );
+          return store.send('votes', work, {
+            ...outcome,
+            onSuccess: () => {
+              patchState(store, ({ votesSent }) => ({
+                votesSent: [...votesSent, { ...game, categories }],
+              }));
+              outcome.onSuccess?.();
+            },
+          });
         },
 
-        updateResults(hooks: Hooks): Promise<void> {
+        updateResults(outcome: Outcome<void>): Promise<void> {
           const newResults = store
             .winners()
             .map((position) => position.map(({ images: _, cover: __, ...game }) => game));
-          return store.run('winners', saving.execute({ jamId: jamId(), newResults }), hooks, () =>
-            patchState(store, { resultsChanged: false }),
-          );
+          return store.send('winners', saving.execute({ jamId: jamId(), newResults }), {
+            ...outcome,
+            onSuccess: () => {
+              patchState(store, { resultsChanged: false });
+              outcome.onSuccess?.();
+            },
+          });
         },
 
-        sendRevalidation: (hooks: Hooks) =>
-          store.run('join', revalidation.execute({ jamId: jamId() }), hooks, () =>
-            patchState(store, ({ jam }) => ({
-              jam: jam && {
-                ...jam,
-                banInfo: jam.banInfo && { ...jam.banInfo, revalidationSent: true },
-              },
-            })),
-          ),
+        sendRevalidation: (outcome: Outcome<void>) =>
+          store.send('join', revalidation.execute({ jamId: jamId() }), outcome),
 
-        async unbanJam(hooks: Hooks): Promise<void> {
-          const [, failure] = await toResultPair(unbanning.execute({ jamId: jamId() }));
-          if (failure) hooks.onError(failure);
-          else hooks.onSuccess();
-        },
+        unbanJam: (outcome: Outcome<void>) =>
+          store.send('join', unbanning.execute({ jamId: jamId() }), outcome),
       };
     },
   ),

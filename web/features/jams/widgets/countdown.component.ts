@@ -1,13 +1,5 @@
 import { isPlatformBrowser } from '@angular/common';
-import {
-  Component,
-  DestroyRef,
-  type OnInit,
-  PLATFORM_ID,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { Component, PLATFORM_ID, effect, inject, input, output, signal } from '@angular/core';
 
 interface TimeLeft {
   readonly days: number;
@@ -49,22 +41,30 @@ export function timeLeft(milliseconds: number): TimeLeft {
   `,
   host: { role: 'timer' },
 })
-export class CountdownComponent implements OnInit {
+export class CountdownComponent {
   readonly targetDate = input.required<Date>();
+  /** The moment has come while somebody was looking. */
+  readonly expired = output<void>();
 
   protected readonly left = signal<TimeLeft | undefined>(undefined);
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
-  private readonly destroyRef = inject(DestroyRef);
 
-  ngOnInit(): void {
-    if (this.isBrowser) this.startCountdown();
-  }
-
-  private startCountdown(): void {
-    const target = this.targetDate().getTime();
-    const tick = () => this.left.set(timeLeft(target - Date.now()));
-    tick();
-    const timer = setInterval(tick, SECOND);
-    this.destroyRef.onDestroy(() => clearInterval(timer));
+  constructor() {
+    effect((onCleanup) => {
+      const target = this.targetDate().getTime();
+      if (!this.isBrowser) return;
+      const tick = () => {
+        const left = timeLeft(target - Date.now());
+        this.left.set(left);
+        return left.expired;
+      };
+      if (tick()) return;
+      const timer = setInterval(() => {
+        if (!tick()) return;
+        clearInterval(timer);
+        this.expired.emit();
+      }, SECOND);
+      onCleanup(() => clearInterval(timer));
+    });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, effect, inject, input } from '@angular/core';
+import { Component, effect, inject, input, output } from '@angular/core';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
@@ -86,6 +86,7 @@ import { FinishJamDialogStore } from './finish-jam-dialog.store';
 export class DialogConfirmFinishJam {
   readonly dialog = input.required<DialogComponent>();
   readonly jamId = input.required<number>();
+  readonly finished = output<void>();
 
   protected readonly store = inject(FinishJamDialogStore);
   private readonly toasts = inject(ToastService);
@@ -102,6 +103,7 @@ export class DialogConfirmFinishJam {
           $localize`:@@jams.finish.done:Jam ended correctly`,
         );
         this.dialog().close();
+        this.finished.emit();
       },
       onError: (error) => this.toasts.failure(error),
     });

@@ -1,9 +1,9 @@
-import { Component, type OnInit, inject, input, signal } from '@angular/core';
+import { Component, type OnInit, inject, input, output, signal } from '@angular/core';
 import { FormArray, FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { JamGameAlreadySubmittedError } from '@kernel/errors/domain-errors';
 import { provideQueryBus } from '@kernel/queries/query-bus';
-import type { JamCustomField } from '@kernel/records/jam';
+import type { JamCustomField, SuitableGame } from '@kernel/records/jam';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
@@ -40,12 +40,13 @@ export class DialogSubmitGame implements OnInit {
   readonly jamId = input.required<number>();
   readonly customFields = input<readonly JamCustomField[]>([]);
   readonly lateSubmissionCode = input<string>();
+  readonly submitted = output<void>();
 
   protected readonly store = inject(SubmitGameDialogStore);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
 
-  protected readonly gamesControl = new FormControl(0, { nonNullable: true });
+  protected readonly gamesControl = new FormControl<SuitableGame | null>(null);
   protected readonly questions = signal<readonly Question[]>([]);
 
   ngOnInit(): void {
@@ -54,7 +55,7 @@ export class DialogSubmitGame implements OnInit {
   }
 
   protected get isReady(): boolean {
-    return this.gamesControl.value !== 0 && this.questions().every(({ answer }) => answer.valid);
+    return this.gamesControl.value !== null && this.questions().every(({ answer }) => answer.valid);
   }
 
   protected textOf({ answer }: Question): FormControl<string> {
@@ -73,12 +74,11 @@ export class DialogSubmitGame implements OnInit {
   }
 
   protected submitExistentGame(): void {
-    const gameId = this.gamesControl.value;
-    const game = this.store.getGameById(gameId);
+    const game = this.gamesControl.value;
     if (!game) return;
     const submission = {
       jamId: this.jamId(),
-      gameId,
+      gameId: game.id,
       isPendingGame: game.isPendingGame,
       customJamFields: this.questions().map(({ answer }) => answer.getRawValue()),
       lateSubmissionCode: this.lateSubmissionCode(),
@@ -90,6 +90,7 @@ export class DialogSubmitGame implements OnInit {
           $localize`:@@jams.submit.done:Thanks for your submission!`,
         );
         this.dialog().close();
+        this.submitted.emit();
       },
       onError: (error) => {
         if (error instanceof JamGameAlreadySubmittedError) {

@@ -10,8 +10,7 @@ import type { DropdownOption } from '@ui-kit/dropdown/dropdown.component';
 
 interface SubmitGameState {
   readonly state: 'idle' | 'loading';
-  readonly suitableGames: readonly SuitableGame[];
-  readonly suitableGamesDropdown: readonly DropdownOption<number>[];
+  readonly suitableGamesDropdown: readonly DropdownOption<SuitableGame | null>[];
 }
 
 type Submission = Parameters<SubmitExistentGameUseCase['execute']>[0];
@@ -19,8 +18,7 @@ type Submission = Parameters<SubmitExistentGameUseCase['execute']>[0];
 export const SubmitGameDialogStore = signalStore(
   withState<SubmitGameState>({
     state: 'idle',
-    suitableGames: [],
-    suitableGamesDropdown: [{ label: $localize`:@@jams.submit.select:Select game`, value: 0 }],
+    suitableGamesDropdown: [{ label: $localize`:@@jams.submit.select:Select game`, value: null }],
   }),
 
   withMethods(
@@ -32,15 +30,11 @@ export const SubmitGameDialogStore = signalStore(
         );
         patchState(store, { state: 'idle' });
         if (failure) return console.error(failure);
-        const options = games.map(({ id, title }) => ({ label: title, value: id }));
+        const options = games.map((game) => ({ label: game.title, value: game }));
         patchState(store, ({ suitableGamesDropdown }) => ({
-          suitableGames: games,
           suitableGamesDropdown: [...suitableGamesDropdown, ...options],
         }));
       },
-
-      getGameById: (id: number): SuitableGame | undefined =>
-        store.suitableGames().find((game) => game.id === id),
 
       async submitExistentGame(submission: Submission, hooks: Hooks): Promise<void> {
         patchState(store, { state: 'loading' });

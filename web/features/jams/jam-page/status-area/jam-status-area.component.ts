@@ -1,6 +1,7 @@
+import { Location } from '@angular/common';
 import { Component, type OnInit, computed, inject, input, signal, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { RouterLink } from '@angular/router';
+import { Router, RouterLink } from '@angular/router';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
 import { CountdownComponent } from '../../widgets/countdown.component';
@@ -75,6 +76,10 @@ export class JamStatusAreaComponent implements OnInit {
   protected readonly store = inject(JamDetailsStore);
   protected readonly actions = inject(JamActions);
   protected readonly invitationControl = new FormControl('', { nonNullable: true });
+  /** Whoever signs in to take part comes back here. */
+  protected readonly wayBack = {
+    redirectTo: inject(Location).prepareExternalUrl(inject(Router).url),
+  };
   protected readonly phase = computed(() => phaseOf(this.jam()));
   protected readonly isParticipant = computed(() => {
     const { hasJoined, isAccepted, isCreator } = this.store.permissions();
@@ -93,7 +98,7 @@ export class JamStatusAreaComponent implements OnInit {
   protected readonly isSubmissionWanted = signal(false);
 
   ngOnInit(): void {
-    if (this.lateSubmissionCode()) this.openSubmission();
+    if (this.lateSubmissionCode() && this.store.permissions.isLoggedIn()) this.openSubmission();
   }
 
   protected openSubmission(): void {

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { LucideSearch } from '@ui-kit/icons';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
-import { JamActions } from '../jam-actions';
 import { JamDetailsStore } from '../jam-details.store';
 import { SubmissionCardComponent } from './submission-card.component';
 
@@ -11,6 +11,7 @@ import { SubmissionCardComponent } from './submission-card.component';
 @Component({
   selector: 'app-jam-submissions',
   imports: [
+    LoadFailedComponent,
     LoaderComponent,
     LucideSearch,
     PagerComponent,
@@ -22,27 +23,17 @@ import { SubmissionCardComponent } from './submission-card.component';
 })
 export class JamSubmissionsComponent {
   protected readonly store = inject(JamDetailsStore);
-  private readonly actions = inject(JamActions);
   protected readonly searchInput = new FormControl(this.store.submissionsFilters()?.title ?? '', {
     nonNullable: true,
   });
 
   protected setSearchValue(): void {
     this.store.search(this.searchInput.value);
-    void this.getSubmissions();
+    this.getSubmissionsPage(1);
   }
 
   protected getSubmissionsPage(page: number): void {
     this.store.setPage(page);
-    void this.getSubmissions();
-  }
-
-  private async getSubmissions(): Promise<void> {
-    await this.store.getSubmissions({ onError: this.actions.explain });
-    const maxPages = this.store.maxPages();
-    if (!maxPages || this.store.page() <= maxPages) return;
-    // The search has left fewer pages than the one that was open.
-    this.store.setPage(maxPages);
-    await this.getSubmissions();
+    void this.store.getSubmissions();
   }
 }
