@@ -163,6 +163,22 @@ export function suitableGames(database: Database, jam: Jam, { id }: Account) {
     .map((game) => ({ ...game, isPendingGame: Boolean(game.isPendingGame) }));
 }
 
+/** Whether the user made the game, alone or with others. */
+export const madeBy = (
+  database: Database,
+  { gameId, isPendingGame }: GameReference,
+  { id }: Account,
+): boolean =>
+  database.get(
+    isPendingGame
+      ? `SELECT 1 FROM pendingGames WHERE id = ?1
+           AND (developerId = ?2 OR ?2 IN (SELECT value FROM json_each(collaborators)))`
+      : `SELECT 1 FROM games WHERE id = ?1
+           AND (developerId = ?2 OR ?2 IN (SELECT userId FROM collaborators WHERE gameId = ?1))`,
+    gameId,
+    id,
+  ) !== undefined;
+
 const isAnswer = ({ type, options }: CustomField, answer: unknown): boolean => {
   if (type === 'check') {
     return (

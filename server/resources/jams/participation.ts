@@ -1,5 +1,5 @@
 import { isBanned } from '../../accounts/account.ts';
-import { signedIn } from '../../frame/caller.ts';
+import { isStaff, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
@@ -8,6 +8,7 @@ import {
   checkEntry,
   enterGame,
   listSubmissions,
+  madeBy,
   submissionOf,
   suitableGames,
   type GameReference,
@@ -120,14 +121,16 @@ const participation: Resource = {
 
     app.delete<Of>('/api/jams/:jam/remove-submission', user, ({ params, query, account }) => {
       const jam = visibleJam(database, params.jam, account);
-      const id = submissionOf(database, jam, readGameReference(new Fields(query)));
+      const game = readGameReference(new Fields(query));
+      const id = submissionOf(database, jam, game);
       const { isCreator, isHost } = relationTo(database, jam, account);
+      const mayRemove = isCreator || isHost || isStaff(account) || madeBy(database, game, account);
       database.transaction(() => {
         const { changes } = database.run(
           'DELETE FROM jamSubmissions WHERE id = ? AND (userId = ? OR ?)',
           id,
           account.id,
-          isCreator || isHost,
+          mayRemove,
         );
         if (!changes) throw forbidden('This is not your submission');
       });

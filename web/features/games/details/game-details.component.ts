@@ -28,6 +28,7 @@ import { writeStyles } from '@kernel/styles/style-text';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { triggerAnimation } from '@ui-kit/directives/trigger-animation';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LatestGameNewsComponent } from '../news/latest/latest-game-news.component';
 import { ContestsComponent } from './contests/contests.component';
 import { GameDescriptionComponent } from './description/game-description.component';
@@ -81,6 +82,7 @@ const BLINKING: Partial<Record<GameSection, string>> = {
     GameRequirementsComponent,
     HtmlGameFrameComponent,
     LatestGameNewsComponent,
+    LoadFailedComponent,
     LucideArrowLeft,
     LucidePalette,
     MatchesDirective,

@@ -23,7 +23,6 @@ export type Vote = 'positive' | 'negative';
 
 export interface GameDetailsState {
   readonly loading: {
-    readonly game: boolean;
     readonly comments: boolean;
     readonly update: boolean;
   };

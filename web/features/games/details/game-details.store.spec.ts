@@ -109,7 +109,7 @@ describe('GameDetailsStore', () => {
     await answer('games/5', { related: [], ...reply }, status);
     await loading;
     expect(hooks.onError).toHaveBeenCalledWith(expect.any(error));
-    expect([store.loading.game(), store.game()]).toEqual([false, undefined]);
+    expect([store.isLoading('game'), store.game()]).toEqual([false, undefined]);
   });
 
   it.each([

@@ -35,6 +35,7 @@ import type {
   PendingGame,
   PersonalDataAboutPendingGame,
 } from '@kernel/records/game';
+import { withRequests } from '@kernel/requests/with-requests';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 import { processGameDescription } from './description/process-game-description';
 import { gameUpdates } from './editing/game-updates';
@@ -81,7 +82,7 @@ const permissionsOf = (
 /** The page of one game: its record, what the visitor may do with it, and one page of its comments. */
 export const GameDetailsStore = signalStore(
   withState<GameDetailsState>(() => ({
-    loading: { game: false, comments: false, update: false },
+    loading: { comments: false, update: false },
     isPendingGame: false,
     game: undefined,
     relatedGames: [],
@@ -92,10 +93,9 @@ export const GameDetailsStore = signalStore(
     selectedVote: undefined,
   })),
 
-  withMethods((store) => ({
-    setGameLoading: (game: boolean) =>
-      patchState(store, ({ loading }) => ({ loading: { ...loading, game } })),
+  withRequests<'game'>(),
 
+  withMethods((store) => ({
     setUpdateLoading: (update: boolean) =>
       patchState(store, ({ loading }) => ({ loading: { ...loading, update } })),
 
@@ -104,36 +104,34 @@ export const GameDetailsStore = signalStore(
   })),
 
   withMethods((store, queryBus = inject(QueryBus)) => {
-    async function load(
-      loading: Promise<{ game: ShownGame; relatedGames: GameSummary[] }>,
+    const load = (
+      ask: () => Promise<{ game: ShownGame; relatedGames: GameSummary[] }>,
       hooks: Hooks<Error, ShownGame>,
-    ): Promise<void> {
-      store.setGameLoading(true);
-      const [found, failure] = await toResultPair(loading);
-      if (found) patchState(store, found);
-      store.setGameLoading(false);
-      if (failure) hooks.onError(failure);
-      else hooks.onSuccess(found.game);
-    }
+    ) =>
+      store.load('game', ask, {
+        ...hooks,
+        onSuccess: (found) => {
+          patchState(store, found);
+          hooks.onSuccess(found.game);
+        },
+      });
 
     return {
       /** `gameId` is what the address names the game by. */
       fetchGame: ({ gameId }: { gameId: GameKey }, hooks: Hooks<Error, ShownGame>) =>
-        load(
-          queryBus.execute(new GetGameQuery({ gameId })).then(({ game, relatedGames }) => ({
-            game: { ...game, frontDescription: processGameDescription(game.description) },
-            relatedGames,
-          })),
-          hooks,
-        ),
+        load(async () => {
+          const { game, relatedGames } = await queryBus.execute(new GetGameQuery({ gameId }));
+          const frontDescription = processGameDescription(game.description);
+          return { game: { ...game, frontDescription }, relatedGames };
+        }, hooks),
 
       fetchPendingGame({ gameId }: { gameId: GameKey }, hooks: Hooks<Error, ShownGame>) {
         patchState(store, { isPendingGame: true });
-        const pending = queryBus.execute(new GetPendingGameQuery({ pendingGameId: gameId }));
-        return load(
-          pending.then(({ game, relatedGames }) => ({ game: completed(game), relatedGames })),
-          hooks,
-        );
+        return load(async () => {
+          const query = new GetPendingGameQuery({ pendingGameId: gameId });
+          const { game, relatedGames } = await queryBus.execute(query);
+          return { game: completed(game), relatedGames };
+        }, hooks);
       },
 
       async fetchPersonalDataIfLogged({ gameId }: { gameId: number }): Promise<void> {

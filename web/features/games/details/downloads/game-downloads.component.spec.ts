@@ -24,7 +24,7 @@ describe('GameDownloadsComponent', () => {
     vi.clearAllMocks();
     const store = {
       game: signal({ ...game, ...builds }),
-      loading: { game: signal(false) },
+      isLoading: () => false,
       isDesktop: signal(isDesktop),
       isPendingGame: signal(isPendingGame),
       permissions: { hasGameInAccount },

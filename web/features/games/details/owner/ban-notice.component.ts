@@ -1,6 +1,5 @@
 import { DatePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { PageLoader } from '@kernel/routing/page-loader';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GameDetailsStore } from '../game-details.store';
 
@@ -64,7 +63,6 @@ import { GameDetailsStore } from '../game-details.store';
 })
 export class BanNoticeComponent {
   protected readonly store = inject(GameDetailsStore);
-  private readonly pages = inject(PageLoader);
   private readonly toasts = inject(ToastService);
 
   private readonly onError = (error: Error) => this.toasts.failure(error);
@@ -81,6 +79,13 @@ export class BanNoticeComponent {
   }
 
   protected unbanGame(): void {
-    void this.store.unbanGame({ onSuccess: () => this.pages.reload(), onError: this.onError });
+    void this.store.unbanGame({
+      onSuccess: () =>
+        this.toasts.success(
+          $localize`:@@games.success:Success`,
+          $localize`:@@games.ban.lifted:Everybody can see the game again`,
+        ),
+      onError: this.onError,
+    });
   }
 }

@@ -14,7 +14,6 @@ import type { ShownGame } from '../game-details.state';
 interface GamePage {
   readonly game: Signal<ShownGame | undefined>;
   readonly isPendingGame: Signal<boolean>;
-  setGameLoading(isLoading: boolean): void;
   setUpdateLoading(isLoading: boolean): void;
   patchGame(changes: Partial<ShownGame>): void;
 }
@@ -30,11 +29,11 @@ export function ownerActions(store: GamePage) {
 
   return {
     async publishGame(hooks: Hooks): Promise<void> {
-      store.setGameLoading(true);
+      store.setUpdateLoading(true);
       const [, failure] = await toResultPair(publication.execute({ gameId: store.game()!.id }));
-      store.setGameLoading(false);
+      store.setUpdateLoading(false);
       if (failure) return hooks.onError(failure);
-      store.patchGame({ isPublished: true });
+      store.patchGame({ isPublished: true, launchDate: new Date().toISOString() });
       hooks.onSuccess();
     },
 
@@ -63,8 +62,9 @@ export function ownerActions(store: GamePage) {
 
     async unbanGame(hooks: Hooks): Promise<void> {
       const [, failure] = await toResultPair(unban.execute({ gameId: store.game()!.id }));
-      if (failure) hooks.onError(failure);
-      else hooks.onSuccess();
+      if (failure) return hooks.onError(failure);
+      store.patchGame({ banInfo: null });
+      hooks.onSuccess();
     },
 
     async removeJamSubmission(hooks: Hooks): Promise<void> {

@@ -1,5 +1,4 @@
 import { Component, inject } from '@angular/core';
-import { PageLoader } from '@kernel/routing/page-loader';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GameDetailsStore } from '../game-details.store';
 
@@ -9,14 +8,17 @@ import { GameDetailsStore } from '../game-details.store';
   host: { class: 'notice notice--warning' },
   template: `
     <p i18n="@@games.publish.text">This game is approved, but nobody can see it yet.</p>
-    <button
-      type="button"
-      class="button button--play"
-      (click)="publishGame()"
-      i18n="@@games.publish.button"
-    >
-      Publish the game
-    </button>
+    @if (store.permissions.canEdit()) {
+      <button
+        type="button"
+        class="button button--play"
+        [disabled]="store.loading.update()"
+        (click)="publishGame()"
+        i18n="@@games.publish.button"
+      >
+        Publish the game
+      </button>
+    }
   `,
   styles: `
     :host {
@@ -25,19 +27,16 @@ import { GameDetailsStore } from '../game-details.store';
   `,
 })
 export class PublishNoticeComponent {
-  private readonly store = inject(GameDetailsStore);
-  private readonly pages = inject(PageLoader);
+  protected readonly store = inject(GameDetailsStore);
   private readonly toasts = inject(ToastService);
 
   protected publishGame(): void {
     void this.store.publishGame({
-      onSuccess: () => {
+      onSuccess: () =>
         this.toasts.success(
           $localize`:@@games.success:Success`,
           $localize`:@@games.publish.done:Your game is now published`,
-        );
-        if (!this.store.isDesktop()) this.pages.reload();
-      },
+        ),
       onError: (error) => this.toasts.failure(error),
     });
   }

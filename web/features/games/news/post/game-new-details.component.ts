@@ -11,6 +11,7 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { ShareOptionsComponent } from '../../share/share-options.component';
 import { NewsCoverPipe } from '../shared/news-cover.pipe';
 import { describeNews } from '../shared/news-meta';
@@ -28,6 +29,7 @@ import { GetGameNewHandler } from './get-game-new.handler';
     DialogComponent,
     GameNewEditFormComponent,
     GamePicturePipe,
+    LoadFailedComponent,
     LucideArrowLeft,
     LucidePencil,
     LucideTrash2,
@@ -61,13 +63,10 @@ export class GameNewDetailsComponent {
   protected load(): void {
     void this.store.getGameNew({
       newId: this.gameNewId,
-      hooks: {
-        onSuccess: (details) => {
-          this.updateMeta(details);
-          const gameId = details.gameInfo.id;
-          if (this.store.isLoggedIn()) void this.store.fetchPermissions({ gameId });
-        },
-        onError: (error) => this.explain(error),
+      onSuccess: (details) => {
+        this.updateMeta(details);
+        const gameId = details.gameInfo.id;
+        if (this.store.isLoggedIn()) void this.store.fetchPermissions({ gameId });
       },
     });
   }
@@ -81,16 +80,11 @@ export class GameNewDetailsComponent {
         );
         void this.router.navigate(['/games', this.gameId, 'news']);
       },
-      onError: (error) => this.explain(error),
     });
   }
 
   private updateMeta({ gameInfo, gameNew }: GameNewDetails): void {
     const title = `${gameNew.title} | ${gameInfo.title} - Quorvel Games`;
     describeNews(this.meta, gameInfo, title, `games/${this.gameId}/news/${this.gameNewId}`);
-  }
-
-  private explain(error: Error): void {
-    this.toasts.failure(error);
   }
 }

@@ -1,15 +1,13 @@
 import { inject } from '@angular/core';
 import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
 import { DeleteGameNewUseCase } from '@backend/game-news/game-news.use-cases';
-import type { Hooks } from '@kernel/domain/hooks';
-import { toResultPair } from '@kernel/domain/to-result-pair';
 import { GetGameNewQuery } from '@kernel/queries/games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { GameNew, GameNewDetails, GameNewsGameInfo } from '@kernel/records/game-new';
+import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 import { withEditRight } from '../shared/with-edit-right';
 
 interface GameNewDetailsState {
-  readonly state: 'idle' | 'loading';
   readonly gameNew: GameNew | undefined;
   readonly gameInfo: GameNewsGameInfo;
 }
@@ -17,37 +15,29 @@ interface GameNewDetailsState {
 interface PostRequest {
   /** What the address names the post by. */
   readonly newId: string;
-  readonly hooks: Hooks<Error, GameNewDetails>;
+  readonly onSuccess: (details: GameNewDetails) => void;
 }
 
 /** One post of a game's news. */
 export const GameNewDetailsStore = signalStore(
   withState<GameNewDetailsState>({
-    state: 'idle',
     gameNew: undefined,
     gameInfo: { id: 0, title: 'loading...', cover: '', images: [] },
   }),
+  withRequests<'post' | 'deletion'>(),
   withEditRight(),
   withMethods((store, queryBus = inject(QueryBus), deletion = inject(DeleteGameNewUseCase)) => ({
     setGameNew: (gameNew: GameNew) => patchState(store, { gameNew }),
 
-    async getGameNew({ newId, hooks }: PostRequest): Promise<void> {
-      patchState(store, { state: 'loading' });
-      const [details, failure] = await toResultPair(
-        queryBus.execute(new GetGameNewQuery({ gameNewId: newId })),
-      );
-      patchState(store, { state: 'idle' });
-      if (failure) return hooks.onError(failure);
-      patchState(store, details);
-      hooks.onSuccess(details);
-    },
+    getGameNew: ({ newId, onSuccess }: PostRequest) =>
+      store.load('post', () => queryBus.execute(new GetGameNewQuery({ gameNewId: newId })), {
+        onSuccess: (details) => {
+          patchState(store, details);
+          onSuccess(details);
+        },
+      }),
 
-    async deleteGameNew(hooks: Hooks): Promise<void> {
-      patchState(store, { state: 'loading' });
-      const [, failure] = await toResultPair(deletion.execute({ gameNewId: store.gameNew()!.id }));
-      patchState(store, { state: 'idle' });
-      if (failure) hooks.onError(failure);
-      else hooks.onSuccess();
-    },
+    deleteGameNew: (outcome: Outcome<void>) =>
+      store.send('deletion', deletion.execute({ gameNewId: store.gameNew()!.id }), outcome),
   })),
 );
