@@ -6,8 +6,15 @@ interface List {
   readonly columns: string;
   readonly from: string;
   readonly order: string;
+  /** Condition for the rows that belong to the list, and the values for its question marks. */
+  readonly where?: string;
+  readonly values?: readonly (string | number)[];
   /** The column in which a search looks; a list without one is never searched. */
   readonly searched?: string;
+  /** The field of the request that carries the search text. */
+  readonly searchField?: string;
+  /** Rows of a page, unless the request says. */
+  readonly limit?: number;
 }
 
 interface PageOfList<Row> {
@@ -16,18 +23,18 @@ interface PageOfList<Row> {
   readonly totalItems: number;
 }
 
-/** The page of a list that a request asks for by `page`, `limit` and the search text `value`. */
+/** The page of a list that a request asks for by `page`, `limit` and a search text. */
 export function pageOf<Row>(
   database: Database,
   query: unknown,
-  { columns, from, order, searched }: List,
+  { columns, from, order, searched, searchField = 'value', ...list }: List,
 ): PageOfList<Row> {
   const fields = new Fields(query);
-  const limit = fields.optionalInteger('limit', { min: 1, max: 100 }) ?? 15;
+  const limit = fields.optionalInteger('limit', { min: 1, max: 100 }) ?? list.limit ?? 15;
   const page = fields.optionalInteger('page', { min: 1 }) ?? 1;
-  const text = (searched && fields.optionalText('value', { max: 200 })?.trim()) || '';
-  const where = text ? `WHERE instr(lower(${searched}), lower(?))` : '';
-  const values = text ? [text] : [];
+  const text = (searched && fields.optionalText(searchField, { max: 200 })?.trim()) || '';
+  const where = `WHERE ${list.where ?? 'TRUE'} ${text && `AND instr(lower(${searched}), lower(?))`}`;
+  const values = [...(list.values ?? []), ...(text ? [text] : [])];
   const { totalItems } = database.get<{ totalItems: number }>(
     `SELECT COUNT(*) AS totalItems FROM ${from} ${where}`,
     ...values,

@@ -1,4 +1,5 @@
 import type { Database } from '../data/database.ts';
+import { changeRow, type Row } from '../data/rows.ts';
 import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import { GENRES } from '../resources/genres.ts';
@@ -8,7 +9,7 @@ const PART_TYPES = ['video', 'code', 'text'] as const;
 const MAX_VIDEOS = 10;
 
 /** Columns of `games` with their new values. */
-export type Changes = Readonly<Record<string, string | number | boolean | null>>;
+export type Changes = Row;
 
 /** The address in the form that pages can show in a frame, whichever form a player copied. */
 export function toVideoAddress(address: unknown): string {
@@ -122,14 +123,9 @@ export const readChanges = (fields: Fields): Changes =>
   );
 
 /** Writes changed columns. Part of a transaction. */
-export function change(
+export const change = (
   database: Database,
   gameId: number,
   changes: Changes,
   table: 'games' | 'pendingGames' = 'games',
-): void {
-  const names = Object.keys(changes);
-  if (!names.length) return;
-  const columns = names.map((name) => `${name} = ?`).join(', ');
-  database.run(`UPDATE ${table} SET ${columns} WHERE id = ?`, ...Object.values(changes), gameId);
-}
+): void => changeRow(database, table, gameId, changes);

@@ -6,6 +6,7 @@ import sharp from 'sharp';
 import { findAccountByEmail } from '../accounts/account.ts';
 import { hashPassword } from '../accounts/passwords.ts';
 import type { Database } from '../data/database.ts';
+import { insertRow, type Row } from '../data/rows.ts';
 import type { Services } from '../frame/services.ts';
 import { SCREENSHOT } from '../games/pictures.ts';
 import type { DemoAccount } from '../platform.ts';
@@ -20,7 +21,6 @@ import { DEMO_ROLES, PEOPLE, PROFILE_COMMENTS, type Person, type Profile } from 
 import { portrait } from './portrait.ts';
 import type { SampleGame } from './sample-game.ts';
 
-type Row = Readonly<Record<string, string | number | null>>;
 type Ids = Readonly<Record<Person, number>>;
 
 interface KeptAccount extends DemoAccount {
@@ -49,13 +49,6 @@ async function readGames(): Promise<SampleGame[]> {
     names.map((name) => import(pathToFileURL(join(folder, name)).href)),
   );
   return modules.map((module: { default: SampleGame }) => module.default);
-}
-
-function insert(database: Database, table: string, row: Row): number {
-  const names = Object.keys(row);
-  const values = names.map(() => '?').join(', ');
-  const sql = `INSERT INTO ${table} (${names.join(', ')}) VALUES (${values})`;
-  return database.run(sql, ...Object.values(row)).id;
 }
 
 const makeAccounts = (): Promise<KeptAccount[]> =>
@@ -130,7 +123,7 @@ function addComments(database: Database, game: SampleGame, pageId: number, ids: 
   for (const [index, { by, text, answer }] of game.comments.entries()) {
     const age = game.age * (1 - (index + 1) / (game.comments.length + 1));
     const add = (userId: number, words: string, parentId: number | null, days: number) =>
-      insert(database, 'gameComments', {
+      insertRow(database, 'gameComments', {
         pageId,
         userId,
         parentId,
@@ -140,7 +133,7 @@ function addComments(database: Database, game: SampleGame, pageId: number, ids: 
     const comment = add(ids[by], text, null, age);
     if (!answer) continue;
     add(ids[game.developer], answer, comment, age * 0.9);
-    insert(database, 'notifications', {
+    insertRow(database, 'notifications', {
       userId: ids[by],
       type: 'gameCommentReply',
       fromUserId: ids[game.developer],
@@ -166,13 +159,13 @@ async function fill(services: Services): Promise<void> {
   const kept = secrets.keep('demoAccounts', () => accounts);
   database.transaction(() => {
     const ids = Object.fromEntries(
-      persons.map(([person], index) => [person, insert(database, 'users', users[index]!)]),
+      persons.map(([person], index) => [person, insertRow(database, 'users', users[index]!)]),
     ) as Ids;
     for (const { email, passwordHash } of kept) {
       database.run('UPDATE users SET passwordHash = ? WHERE email = ?', passwordHash, email);
     }
     for (const { on, by, text, age } of PROFILE_COMMENTS) {
-      insert(database, 'profileComments', {
+      insertRow(database, 'profileComments', {
         pageId: ids[on],
         userId: ids[by],
         comment: `<p>${text}</p>`,
@@ -182,25 +175,25 @@ async function fill(services: Services): Promise<void> {
     for (const [index, game] of games.entries()) {
       const id = index + 1;
       const row = gameRow(game, id, addressWord(game.title));
-      insert(database, 'games', { ...row, ...files[index], developerId: ids[game.developer] });
+      insertRow(database, 'games', { ...row, ...files[index], developerId: ids[game.developer] });
       addComments(database, game, id, ids);
       for (const [place, { title, body, url, age }] of (game.news ?? []).entries()) {
         const cover = newsCovers[index]![place] ?? null;
         const post = { title, body, url: url ?? null, cover, publishDate: daysAgo(age) };
-        insert(database, 'gameNews', { gameId: id, ...post });
+        insertRow(database, 'gameNews', { gameId: id, ...post });
       }
       if (game.developer === 'developer') addToLibrary(database, ids.player, id);
     }
     addJams(database, jamPictures, {
-      insert: (table, row) => insert(database, table, row),
+      insert: (table, row) => insertRow(database, table, row),
       addressOf: addressWord,
       people: ids,
       games: new Map(
         games.map(({ title, developer }, index) => [title, { id: index + 1, developer }]),
       ),
     });
-    insert(database, 'homeBanners', homePage.banner);
-    for (const article of homePage.articles) insert(database, 'articles', article);
+    insertRow(database, 'homeBanners', homePage.banner);
+    for (const article of homePage.articles) insertRow(database, 'articles', article);
   });
 }
 

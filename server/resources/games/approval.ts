@@ -2,7 +2,7 @@ import type { Account } from '../../accounts/account.ts';
 import { isDeepStrictEqual } from 'node:util';
 import { buildPlace, pendingBuildPlace, PLATFORMS } from '../../bucket/builds.ts';
 import { pageOf } from '../../data/page-of.ts';
-import type { Database } from '../../data/database.ts';
+import { insertRow, reserveNumber } from '../../data/rows.ts';
 import { staff } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -54,22 +54,6 @@ async function toApproved({ builds }: Services, game: PendingGame): Promise<Chan
   };
 }
 
-const addGame = (database: Database, row: Changes): number => {
-  const names = Object.keys(row);
-  return database.run(
-    `INSERT INTO games (${names.join(', ')}) VALUES (${names.map(() => '?').join(', ')})`,
-    ...Object.values(row),
-  ).id;
-};
-
-/** A number that no game has or will get by itself. */
-const reserveNumber = (database: Database, row: Changes): number =>
-  database.transaction(() => {
-    const id = addGame(database, row);
-    database.run('DELETE FROM games WHERE id = ?', id);
-    return id;
-  });
-
 async function copyFiles(
   { builds, pictures }: Services,
   game: PendingGame,
@@ -101,7 +85,7 @@ const approval: Resource = {
       if (missing.length) {
         throw badRequest(`Builds of this game are still on their way: ${missing.join(', ')}`);
       }
-      const id = reserveNumber(database, row);
+      const id = reserveNumber(database, 'games', row);
       try {
         // Until the game is in its new place, nothing of the old one is touched.
         await copyFiles(services, game, id);
@@ -109,12 +93,14 @@ const approval: Resource = {
           if (!isDeepStrictEqual(visiblePendingGame(database, game.id, account), game)) {
             throw badRequest('The developer has just changed this game: look at it again');
           }
-          addGame(database, { id, ...row });
-          database.run(
-            'UPDATE jamSubmissions SET gameId = ?, pendingGameId = NULL WHERE pendingGameId = ?',
-            id,
-            game.id,
-          );
+          insertRow(database, 'games', { id, ...row });
+          for (const table of ['jamSubmissions', 'eventGames']) {
+            database.run(
+              `UPDATE ${table} SET gameId = ?, pendingGameId = NULL WHERE pendingGameId = ?`,
+              id,
+              game.id,
+            );
+          }
           database.run('DELETE FROM pendingGames WHERE id = ?', game.id);
           database.run(
             `INSERT OR IGNORE INTO collaborators (gameId, userId)

@@ -2,6 +2,7 @@ import type { Database } from '../../data/database.ts';
 import { notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { eventsOfGame } from '../../events/record.ts';
 import { readFilter, readOrder } from '../../games/filters.ts';
 import { PUBLIC, visibleGame, type Game } from '../../games/game.ts';
 import { toDeveloper } from '../../games/people.ts';
@@ -42,7 +43,7 @@ export function toGame(database: Database, game: Game) {
         game.id,
       )
       .map(toDeveloper),
-    event: [],
+    event: eventsOfGame(database, game.id),
     jam: jamOfGame(database, game.id),
   };
 }

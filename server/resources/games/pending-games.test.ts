@@ -81,6 +81,7 @@ describe('a game that waits for approval', () => {
       [{ linuxFileName: '../a.zip' }, 'linuxFileName must name a zip file'],
       [{ linuxVersion: '' }, 'linuxVersion must not be empty'],
       [{ collaborators: '[999]' }, 'collaborators must hold numbers of users'],
+      [{ eventKey: 'guess' }, 'Invalid event key'],
     ];
     for (const [changes, message] of refusals) {
       const { status, body } = await submit(changes);
@@ -130,7 +131,12 @@ describe('a game that waits for approval', () => {
   }
 
   it('becomes a game with all its files when staff approve it', async () => {
+    platform.change(
+      `INSERT INTO events (url, name, description, icon, banner, primaryColor, secondaryColor, eventKey)
+       VALUES ('expo', 'Expo', '', '', '', '', '', 'sesame')`,
+    );
     const fields = {
+      eventKey: 'sesame',
       title: 'Approved',
       urlIdentifier: 'approved',
       immediatePublish: 'true',
@@ -157,8 +163,8 @@ describe('a game that waits for approval', () => {
     assert.equal(answers.filter(({ status }) => status === 200).length, 1, 'approved once');
     const { game } = (await platform.call('GET /api/games/approved')).body;
     assert.deepEqual(
-      [game.title, game.linuxVersion, game.collaborators[0].id],
-      ['Approved', '1.0', stranger.id],
+      [game.title, game.linuxVersion, game.collaborators[0].id, game.event[0].url],
+      ['Approved', '1.0', stranger.id, 'expo'],
     );
     const { bucket } = platform.settings;
     const build = await fetch(`${bucket}/games/${game.id}/linux/a.zip`);

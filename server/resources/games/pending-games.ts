@@ -3,6 +3,8 @@ import { confirmPassword } from '../../accounts/confirmation.ts';
 import { pendingBuildPlace, PLATFORMS, waitingPlace } from '../../bucket/builds.ts';
 import { readAddressWord } from '../../data/address-word.ts';
 import type { Database } from '../../data/database.ts';
+import { insertRow } from '../../data/rows.ts';
+import { eventWithKey } from '../../events/event.ts';
 import { signedIn, STAFF } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -114,8 +116,9 @@ const pendingGames: Resource = {
         : undefined;
       const answers = fields.has('customJamFields') ? fields.jsonList('customJamFields') : [];
       const lateCode = fields.optionalText('lateSubmissionCode');
-      // There are no events to hand a game in to yet.
-      if (fields.has('eventKey')) throw badRequest('The event key is not valid');
+      const event = fields.has('eventKey')
+        ? eventWithKey(database, fields.text('eventKey'))
+        : undefined;
       const urlIdentifier = fields.has('urlIdentifier') ? readAddressWord(fields) : null;
       const game: Changes = {
         ...readChanges(fields),
@@ -130,8 +133,6 @@ const pendingGames: Resource = {
         const cover = await saveCover(fields, save, FOLDER);
         if (!cover) throw badRequest('cover must be a file');
         const images = JSON.stringify(await saveScreenshots(fields, save, FOLDER));
-        const row = { ...game, cover, images };
-        const names = Object.keys(row);
         return database.transaction(() => {
           if (urlIdentifier && isTaken(database, urlIdentifier, { developerId: account.id })) {
             throw badRequest('This URL is not available');
@@ -141,10 +142,7 @@ const pendingGames: Resource = {
             'UPDATE pendingGames SET urlIdentifier = NULL WHERE urlIdentifier = ?',
             urlIdentifier,
           );
-          const { id } = database.run(
-            `INSERT INTO pendingGames (${names.join(', ')}) VALUES (${names.map(() => '?').join(', ')})`,
-            ...Object.values(row),
-          );
+          const id = insertRow(database, 'pendingGames', { ...game, cover, images });
           for (const member of database.all<Account>(`SELECT * FROM users WHERE ${STAFF}`)) {
             notify(services, member.id, { type: 'gameUploaded', from: account.id });
           }
@@ -160,6 +158,7 @@ const pendingGames: Resource = {
             checkEntry(database, jam, account, { answers, lateCode });
             enterGame(database, jam, account, { gameId: id, isPendingGame: true }, answers);
           }
+          if (event) insertRow(database, 'eventGames', { eventId: event.id, pendingGameId: id });
           return { lastId: id };
         });
       });

@@ -1,0 +1,147 @@
+import { changeRow, insertRow, reserveNumber, type Row } from '../../data/rows.ts';
+import { readStyles } from '../../data/styles.ts';
+import { admin, signedIn } from '../../frame/caller.ts';
+import { badRequest, forbidden } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import { languageOf } from '../../frame/language.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { addHosts, findEvent, isHost, managedEvent } from '../../events/event.ts';
+import { checkUnique, readColumns } from '../../events/fields.ts';
+import { EVENT_PICTURES, pictureFolder, savePictures } from '../../events/pictures.ts';
+import { homeBannerOf } from '../../events/record.ts';
+
+interface Of {
+  readonly Params: { readonly event: string };
+}
+
+const REQUIRED = ['name', 'description', 'url', 'eventKey', 'primaryColor', 'secondaryColor'];
+
+const SECTIONS = [
+  'background',
+  'games',
+  'gamesBackground',
+  'buttons',
+  'search',
+  'developers',
+  'developersBackground',
+  'description',
+];
+
+/** What administrators, hosts and staff do with events. */
+const eventManagement: Resource = {
+  routes(app, { database, pictures }) {
+    const user = { onRequest: signedIn };
+
+    app.post('/api/events', { onRequest: admin }, (request) => {
+      const fields = new Fields(request.body);
+      const language = languageOf(request);
+      for (const name of REQUIRED) {
+        if (!fields.has(name)) throw badRequest(`${name} is missing`);
+      }
+      const columns: Row = readColumns(fields);
+      const hosts = fields.has('hosts') ? fields.jsonList('hosts') : [];
+      checkUnique(database, columns, language);
+      // Its pictures lie in a folder that bears its number.
+      const id = reserveNumber(database, 'events', { ...columns, icon: '', banner: '' });
+      return pictures.saving(async (save) => {
+        const saved = await savePictures(id, fields, save, language);
+        const { icon, banner, homeBanner } = saved;
+        if (!icon || !banner || !homeBanner) {
+          const missing = EVENT_PICTURES.filter((picture) => !saved[picture]);
+          throw badRequest(`${missing.join(', ')} must be a file`);
+        }
+        database.transaction(() => {
+          checkUnique(database, columns, language);
+          insertRow(database, 'events', { id, ...columns, icon, banner });
+          insertRow(database, 'homeBanners', { eventId: id, banner: homeBanner });
+          addHosts(database, id, hosts);
+        });
+        return { id };
+      });
+    });
+
+    app.put<Of>('/api/events/:event', user, async (request) => {
+      const { params, body, account } = request;
+      const event = managedEvent(database, params.event, account);
+      const fields = new Fields(body);
+      const language = languageOf(request);
+      const columns = readColumns(fields);
+      const newHosts = fields.has('newHosts') ? fields.jsonList('newHosts') : [];
+      await pictures.saving(async (save) => {
+        const { homeBanner, ...saved } = await savePictures(event.id, fields, save, language);
+        const old = { ...event, homeBanner: homeBannerOf(database, event).file };
+        database.transaction(() => {
+          checkUnique(database, columns, language, event.id);
+          changeRow(database, 'events', event.id, { ...columns, ...saved });
+          if (homeBanner) {
+            database.run(
+              'UPDATE homeBanners SET banner = ? WHERE eventId = ?',
+              homeBanner,
+              event.id,
+            );
+          }
+          addHosts(database, event.id, newHosts);
+        });
+        for (const picture of EVENT_PICTURES) {
+          if (!{ ...saved, homeBanner }[picture]) continue;
+          await pictures.remove(pictureFolder(event.id, picture), old[picture]);
+        }
+      });
+      return {};
+    });
+
+    app.put<Of>('/api/events/:event/update-styles', user, ({ params, body, account }) => {
+      const event = findEvent(database, params.event);
+      if (account.role !== 'ADMIN' && !isHost(database, event, account)) {
+        throw forbidden('You are not a host of this event');
+      }
+      const styles = readStyles(new Fields(body), SECTIONS);
+      database.transaction(() => changeRow(database, 'events', event.id, { styles }));
+      return {};
+    });
+
+    app.delete<Of>('/api/events/:event/remove-host', user, ({ params, query, account }) => {
+      const event = managedEvent(database, params.event, account);
+      const hostId = new Fields(query).integer('hostId');
+      if (hostId === account.id) throw forbidden("You can't remove yourself!");
+      database.transaction(() =>
+        database.run('DELETE FROM eventHosts WHERE eventId = ? AND userId = ?', event.id, hostId),
+      );
+      return {};
+    });
+
+    app.put<Of>('/api/events/:event/set-active', user, ({ params, account }) => {
+      const event = managedEvent(database, params.event, account);
+      if (event.finished) throw badRequest('This event is over');
+      database.transaction(() => {
+        changeRow(database, 'events', event.id, { active: true });
+        showHomeBanner(event.id, new Date().toISOString());
+      });
+      return {};
+    });
+
+    app.put<Of>('/api/events/:event/finish', user, ({ params, account }) => {
+      const event = managedEvent(database, params.event, account);
+      database.transaction(() => {
+        changeRow(database, 'events', event.id, { finished: true });
+        showHomeBanner(event.id, null);
+      });
+      return {};
+    });
+
+    app.delete<Of>('/api/events/:event', user, async ({ params, account }) => {
+      const event = managedEvent(database, params.event, account);
+      const files = { ...event, homeBanner: homeBannerOf(database, event).file };
+      database.transaction(() => database.run('DELETE FROM events WHERE id = ?', event.id));
+      for (const picture of EVENT_PICTURES) {
+        await pictures.remove(pictureFolder(event.id, picture), files[picture]);
+      }
+      return {};
+    });
+
+    const showHomeBanner = (eventId: number, shownSince: string | null) =>
+      database.run('UPDATE homeBanners SET shownSince = ? WHERE eventId = ?', shownSince, eventId);
+  },
+};
+
+export default eventManagement;
