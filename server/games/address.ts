@@ -7,8 +7,6 @@ const RESERVED = new Set(['search', 'admin', 'developed', 'delete-published', 'r
 interface Owner {
   readonly gameId?: number;
   readonly pendingGameId?: number;
-  /** Of a new game, which takes the address over from what the same developer sent before. */
-  readonly developerId?: number;
 }
 
 /** Whether a game's page can't get the address: another has it, or will have it once approved. */
@@ -17,10 +15,8 @@ export const isTaken = (database: Database, word: string, owner: Owner = {}): bo
   RESERVED.has(word) ||
   database.get(
     `SELECT 1 FROM games WHERE urlIdentifier = ?1 AND id <> ?2
-     UNION ALL SELECT 1 FROM pendingGames 
-       WHERE urlIdentifier = ?1 AND id <> ?3 AND developerId <> ?4`,
+     UNION ALL SELECT 1 FROM pendingGames WHERE urlIdentifier = ?1 AND id <> ?3`,
     word,
     owner.gameId ?? 0,
     owner.pendingGameId ?? 0,
-    owner.developerId ?? 0,
   ) !== undefined;

@@ -68,8 +68,9 @@ describe('a game that waits for approval', () => {
 
     const isTakenFor = async (user: TestUser) =>
       (await get('url-identifier-exists?urlIdentifier=kite', user)).body.alreadyExists;
-    assert.deepEqual([await isTakenFor(stranger), await isTakenFor(developer)], [true, false]);
-    assert.equal((await submit({ urlIdentifier: 'kite' })).status, 200, 'sent anew');
+    assert.deepEqual([await isTakenFor(stranger), await isTakenFor(developer)], [true, true]);
+    const again = await submit({ urlIdentifier: 'kite' });
+    assert.equal(again.body.message, 'This URL is not available', 'the first one keeps it');
   });
 
   it('gets its address, texts and builds checked', async () => {

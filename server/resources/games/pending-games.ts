@@ -134,14 +134,9 @@ const pendingGames: Resource = {
         if (!cover) throw badRequest('cover must be a file');
         const images = JSON.stringify(await saveScreenshots(fields, save, FOLDER));
         return database.transaction(() => {
-          if (urlIdentifier && isTaken(database, urlIdentifier, { developerId: account.id })) {
+          if (urlIdentifier && isTaken(database, urlIdentifier)) {
             throw badRequest('This URL is not available');
           }
-          // Whose upload broke off sends the game anew, with the same address.
-          database.run(
-            'UPDATE pendingGames SET urlIdentifier = NULL WHERE urlIdentifier = ?',
-            urlIdentifier,
-          );
           const id = insertRow(database, 'pendingGames', { ...game, cover, images });
           for (const member of database.all<Account>(`SELECT * FROM users WHERE ${STAFF}`)) {
             notify(services, member.id, { type: 'gameUploaded', from: account.id });
@@ -164,10 +159,8 @@ const pendingGames: Resource = {
       });
     });
 
-    app.get('/api/pending-games/url-identifier-exists', user, ({ query, account }) => ({
-      alreadyExists: isTaken(database, new Fields(query).text('urlIdentifier'), {
-        developerId: account.id,
-      }),
+    app.get('/api/pending-games/url-identifier-exists', user, ({ query }) => ({
+      alreadyExists: isTaken(database, new Fields(query).text('urlIdentifier')),
     }));
 
     app.get('/api/pending-games/personal', user, async ({ account }) => {
@@ -290,7 +283,10 @@ const pendingGames: Resource = {
         const isAnnounced = PLATFORMS.some(
           (platform) => game[`${platform}File`] === fields.text('fileName'),
         );
-        const isFirst = isAnnounced && (await builds.sizeOf(place.archive)) === null;
+        const isThere = async () =>
+          (await builds.sizeOf(place.archive)) !== null &&
+          (fields.flag('isHtmlGame') || (await builds.sizeOf(place.manifest)) !== null);
+        const isFirst = isAnnounced && !(await isThere());
         return builds.startUpload(isFirst ? place : waiting, readBuildSize(fields));
       },
     );

@@ -18,12 +18,14 @@ import { CheckIfGameUrlIdentifierExistsHandler } from '@backend/games/games.hand
 import { GetMyJamsHandler } from '@backend/jams/jams.handlers';
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
 import { JwtService } from '@kernel/auth/jwt.service';
+import type { Hooks } from '@kernel/domain/hooks';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { debounceTime } from 'rxjs';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { refusalText } from '../shared/refusal-text';
 import { AdvancedStepComponent } from './advanced-step/advanced-step.component';
 import { BasicStepComponent } from './basic-step/basic-step.component';
@@ -41,6 +43,7 @@ import { UploadStore } from './upload.store';
 @Component({
   selector: 'app-upload',
   imports: [
+    LoadFailedComponent,
     AdvancedStepComponent,
     BasicStepComponent,
     FilesStepComponent,
@@ -113,7 +116,7 @@ export class UploadComponent {
 
   constructor() {
     const onError = (error: Error) => this.toasts.failure(error);
-    void this.store.resolvePersonalData({ onError });
+    void this.store.resolvePersonalData();
     this.loadJams(onError);
     this.checkAddress();
     this.updateMeta();
@@ -135,22 +138,28 @@ export class UploadComponent {
       developer: this.store.profile()!.id,
       lateSubmissionCode: this.query.get('lateSubmissionCode'),
     });
-    this.store.uploadGame(game, {
-      onSuccess: (id) => {
-        this.isSent = true;
-        this.toasts.success(
-          $localize`:@@publishing.upload.sent.title:Success`,
-          $localize`:@@publishing.upload.sent.text:Your game was submited correctly`,
-        );
-        void this.router.navigate(['/games', id], { queryParams: { isPendingGame: true } });
-      },
-      onError: (failure) => {
-        const refusal = refusalText(failure);
-        if (refusal) this.toasts.error(...refusal);
-        else this.toasts.failure(failure);
-      },
-    });
+    this.store.uploadGame(game, this.outcome);
   }
+
+  protected resumeUpload(): void {
+    this.store.resumeUpload(this.outcome);
+  }
+
+  private readonly outcome: Hooks<Error, number> = {
+    onSuccess: (id) => {
+      this.isSent = true;
+      this.toasts.success(
+        $localize`:@@publishing.upload.sent.title:Success`,
+        $localize`:@@publishing.upload.sent.text:Your game was submited correctly`,
+      );
+      void this.router.navigate(['/games', id], { queryParams: { isPendingGame: true } });
+    },
+    onError: (failure) => {
+      const refusal = refusalText(failure);
+      if (refusal) this.toasts.error(...refusal);
+      else this.toasts.failure(failure);
+    },
+  };
 
   /** Asks first when something would be lost. */
   mayLeave(): boolean {
@@ -167,7 +176,8 @@ export class UploadComponent {
   }
 
   private get hasSomethingToLose(): boolean {
-    return this.jwt.loggedIn && !this.isSent && this.forms.isTouchedByHand;
+    const isKept = this.isSent || this.store.state() === 'interrupted';
+    return this.jwt.loggedIn && !isKept && this.forms.isTouchedByHand;
   }
 
   /** A jam's page may have sent the developer here to hand in a game. */

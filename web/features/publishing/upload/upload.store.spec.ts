@@ -131,13 +131,27 @@ describe('UploadStore', () => {
     expect(steps).toEqual([]);
   });
 
-  it('ends with the first build that fails', async () => {
+  it('ends with the first build that fails, and goes on from there without another game', async () => {
     parts = { mac: throwError(() => new Error('Upload failed')) };
     const store = await send(await allBuilds());
     await vi.waitFor(() => expect(hooks.onError).toHaveBeenCalledOnce());
     expect(steps.at(-1)).toBe('open mac');
-    expect(store.state()).toBe('idle');
+    expect([store.state(), store.sending(), store.pendingGameId()]).toEqual([
+      'interrupted',
+      'mac',
+      7,
+    ]);
     expect(hooks.onSuccess).not.toHaveBeenCalled();
+
+    parts = {};
+    steps = [];
+    store.resumeUpload(hooks);
+    await vi.waitFor(() => expect(hooks.onSuccess).toHaveBeenCalledExactlyOnceWith(7));
+    expect(steps.filter((step) => /create|open/.test(step))).toEqual([
+      'open mac',
+      'open linux',
+      'open html',
+    ]);
   });
 
   it('stops in silence when its page goes', async () => {

@@ -18,11 +18,12 @@ import { GetMyJamsQuery } from '@kernel/queries/jams.queries';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 import { QueryBus } from '@kernel/queries/query-bus';
 import { SearchUsersQuery } from '@kernel/queries/users.queries';
+import { withRequests } from '@kernel/requests/with-requests';
 import type { PersonalData } from '@kernel/records/account';
 import type { Jam, JamCustomField } from '@kernel/records/jam';
 import type { UserSearchResult } from '@kernel/records/user';
 import type { DropdownOption } from '@ui-kit/dropdown/dropdown.component';
-import { concat, defer, endWith, finalize, ignoreElements, switchMap, tap } from 'rxjs';
+import { concat, defer, endWith, ignoreElements, type Observable, switchMap, tap } from 'rxjs';
 import { archiveNames } from '../shared/archive-names';
 import { manifestFile } from '../shared/manifest-file';
 import { SENDING_ORDER } from '../shared/sending-order';
@@ -34,8 +35,11 @@ export const NO_JAM = 0;
 export type Collaborator = Pick<UserSearchResult, 'id' | 'avatar' | 'nick'>;
 
 interface UploadState {
-  /** "uploading" from the moment the game exists until its last build has arrived. */
-  readonly state: 'idle' | 'loading' | 'uploading';
+  /**
+   * "uploading" from the moment the game exists until its last build has arrived, "interrupted"
+   * when one of them could not be sent.
+   */
+  readonly state: 'idle' | 'loading' | 'uploading' | 'interrupted';
   readonly isLoggedIn: boolean;
   /** Absent until loaded. */
   readonly profile: Pick<PersonalData, 'id' | 'isEmailVerified' | 'hasBan'> | undefined;
@@ -44,7 +48,10 @@ interface UploadState {
   /** What the chosen jam asks. */
   readonly customFieldsJam: readonly JamCustomField[];
   readonly currentStep: number;
-  /** How much of the current build is sent. */
+  /** The game as it has been created. */
+  readonly pendingGameId: number | undefined;
+  /** The build that is on its way, and how much of it is sent. */
+  readonly sending: BuildPlatform | undefined;
   readonly uploadPercentage: number;
   /** Another game has the address that was typed last. */
   readonly urlInUse: boolean;
@@ -75,6 +82,8 @@ export const UploadStore = signalStore(
     ],
     customFieldsJam: [],
     currentStep: 1,
+    pendingGameId: undefined,
+    sending: undefined,
     uploadPercentage: 0,
     urlInUse: false,
     isSearching: false,
@@ -87,6 +96,8 @@ export const UploadStore = signalStore(
     return { genres: computed(() => loaded() ?? []) };
   }),
 
+  withRequests<'visitor'>(),
+
   withMethods((store, queryBus = inject(QueryBus), root = inject(Store)) => {
     let newestSearch = 0;
     let newestAddress = 0;
@@ -96,19 +107,13 @@ export const UploadStore = signalStore(
       previousStep: () =>
         patchState(store, ({ currentStep }) => ({ currentStep: currentStep - 1 })),
 
-      async resolvePersonalData({ onError }: Pick<Hooks, 'onError'>): Promise<void> {
+      async resolvePersonalData(): Promise<void> {
         if (!store.isLoggedIn()) return;
-        patchState(store, { state: 'loading' });
         root.dispatch(loadGenres());
-        const [data, failure] = await toResultPair(
-          queryBus.execute(new GetPersonalDataUploadQuery()),
-        );
-        if (failure) onError(failure);
-        else {
-          const { id, isEmailVerified, hasBan } = data;
-          patchState(store, { profile: { id, isEmailVerified, hasBan } });
-        }
-        patchState(store, { state: 'idle' });
+        await store.load('visitor', () => queryBus.execute(new GetPersonalDataUploadQuery()), {
+          onSuccess: ({ id, isEmailVerified, hasBan }) =>
+            patchState(store, { profile: { id, isEmailVerified, hasBan } }),
+        });
       },
 
       /** Offers the jams that take games now, and that of `jamId` even when it is over. */
@@ -221,31 +226,55 @@ export const UploadStore = signalStore(
         });
       };
 
+      let game: PendingGameUpload;
+      /** Those that have not arrived yet. */
+      let waiting: readonly Build[] = [];
+
+      /** Sends the builds one after the other; the first that fails is the last. */
+      const sendBuilds = (pendingGameId: number) =>
+        defer(() => {
+          patchState(store, { state: 'uploading', pendingGameId });
+          return concat(
+            ...waiting.map((build) =>
+              defer(() => {
+                patchState(store, { sending: build.platform, uploadPercentage: 0 });
+                return store.handleGameUpload(pendingGameId, game, build);
+              }).pipe(tap({ complete: () => (waiting = waiting.filter((one) => one !== build)) })),
+            ),
+          );
+        }).pipe(ignoreElements(), endWith(pendingGameId));
+
+      const run = (upload: Observable<number>, { onSuccess, onError }: Hooks<Error, number>) => {
+        const running = upload.subscribe({
+          next: (id) => {
+            patchState(store, { state: 'idle', pendingGameId: undefined });
+            onSuccess(id);
+          },
+          error: (failure: Error) => {
+            patchState(store, { state: store.pendingGameId() ? 'interrupted' : 'idle' });
+            onError(failure);
+          },
+        });
+        destroyRef.onDestroy(() => running.unsubscribe());
+      };
+
       return {
-        /**
-         * Creates the game, then sends its builds one after the other; the first that fails is the
-         * last. Answers with the game's number. Ends in silence when the page goes.
-         */
-        uploadGame(game: PendingGameUpload, hooks: Hooks<Error, number>): void {
-          patchState(store, { state: 'loading', uploadPercentage: 0 });
+        /** Creates the game and sends its builds. Ends in silence when the page goes. */
+        uploadGame(newGame: PendingGameUpload, hooks: Hooks<Error, number>): void {
+          game = newGame;
+          patchState(store, { state: 'loading' });
           const nameOf = archiveNames(game.title);
-          const builds = SENDING_ORDER.flatMap((platform): Build[] => {
+          waiting = SENDING_ORDER.flatMap((platform): Build[] => {
             const file = game[`${platform}File`];
             return file ? [{ platform, file, filename: nameOf(platform) }] : [];
           });
-          const upload = defer(() => create(game, builds))
-            .pipe(
-              tap(() => patchState(store, { state: 'uploading' })),
-              switchMap(({ pendingGameId }) =>
-                concat(
-                  ...builds.map((build) => store.handleGameUpload(pendingGameId, game, build)),
-                ).pipe(ignoreElements(), endWith(pendingGameId)),
-              ),
-              finalize(() => patchState(store, { state: 'idle' })),
-            )
-            .subscribe({ next: hooks.onSuccess, error: hooks.onError });
-          destroyRef.onDestroy(() => upload.unsubscribe());
+          const creating = defer(() => create(game, waiting));
+          run(creating.pipe(switchMap(({ pendingGameId }) => sendBuilds(pendingGameId))), hooks);
         },
+
+        /** Goes on where a broken line has ended the upload: the game itself is there already. */
+        resumeUpload: (hooks: Hooks<Error, number>) =>
+          run(sendBuilds(store.pendingGameId()!), hooks),
       };
     },
   ),

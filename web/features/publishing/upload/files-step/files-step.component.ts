@@ -1,6 +1,7 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
+import { RouterLink } from '@angular/router';
 import {
   LucideDynamicIcon,
   LucideInfo,
@@ -33,6 +34,7 @@ const MEBIBYTE = 1024 * 1024;
     LucideX,
     OpenTasksComponent,
     ReactiveFormsModule,
+    RouterLink,
   ],
   templateUrl: './files-step.component.html',
   styleUrls: ['../step.css', './files-step.component.css'],
@@ -41,6 +43,8 @@ export class FilesStepComponent {
   /** What is to be done before the game can be sent. */
   readonly tasks = input.required<readonly string[]>();
   readonly sendGame = output<void>();
+  /** Another try to send what has not arrived. */
+  readonly resumeUpload = output<void>();
 
   protected readonly store = inject(UploadStore);
   protected readonly forms = inject(UploadForms);
@@ -48,6 +52,9 @@ export class FilesStepComponent {
   protected readonly removeLabel = $localize`:@@publishing.files.remove:Remove file`;
   protected readonly tiles = TILES;
   protected readonly builds = BUILDS;
+  protected readonly sending = computed(
+    () => BUILDS.find(({ file }) => file === `${this.store.sending()}File`)?.name,
+  );
   protected readonly isForJam = this.forms.basicInformationForm.controls.jams.value !== NO_JAM;
 
   protected readonly sizeInMebibytes = ({ size }: File) => Math.trunc(size / MEBIBYTE);
