@@ -1,9 +1,8 @@
 import assert from 'node:assert/strict';
-import { spawn } from 'node:child_process';
-import { once } from 'node:events';
 import { mkdir, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
+import { startApart } from './testing/apart.ts';
 import { TestPlatform } from './testing/test-platform.ts';
 
 describe('the platform', () => {
@@ -72,18 +71,7 @@ describe('the platform', () => {
   it('loses nothing that it has answered when it is killed', async () => {
     const { id, token } = await platform.register();
     await platform.shut();
-    const { server, bucket, data } = platform.settings;
-    const code = `
-      const { startPlatform } = await import('./server/platform.ts');
-      const { readSettings } = await import('./server/settings.ts');
-      await startPlatform(readSettings());
-      console.log('ready');`;
-    const child = spawn(process.execPath, ['--input-type=module', '--eval', code], {
-      cwd: join(import.meta.dirname, '..'),
-      env: { ...process.env, QUORVEL_SERVER: server, QUORVEL_BUCKET: bucket, QUORVEL_DATA: data },
-      stdio: ['ignore', 'pipe', 'inherit'],
-    });
-    await once(child.stdout, 'data');
+    const child = await startApart(platform.settings);
 
     let answered = 0;
     setTimeout(() => child.kill('SIGKILL'), 300);

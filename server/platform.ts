@@ -7,6 +7,7 @@ import { Outbox } from './data/outbox.ts';
 import { Pictures } from './data/pictures.ts';
 import { Secrets } from './data/secrets.ts';
 import { writeMedia } from './drawing/media.ts';
+import { AddressWords } from './frame/address-words.ts';
 import { createApplication } from './frame/application.ts';
 import { startChores } from './frame/chores.ts';
 import { consoleLog, type Log } from './frame/log.ts';
@@ -59,7 +60,8 @@ export async function startPlatform(
     builds: new Builds(settings, secrets, storage),
     outbox: new Outbox(join(settings.data, 'outbox'), log),
     tokens: new Tokens(secrets),
-    sockets: new Sockets(settings),
+    sockets: new Sockets(settings, log),
+    addressWords: new AddressWords(),
   };
   const resources = await loadResources();
   database.upgrade(resources.flatMap(({ schema = [] }) => schema));

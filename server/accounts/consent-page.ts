@@ -72,7 +72,7 @@ export function consentPage(consent: Consent): string {
 </head>
 <body style="--menu-height: 0rem">
   <main class="night-page">
-    <form class="card" method="post" enctype="multipart/form-data">
+    <form class="card" method="post">
       <h1>${fill(texts.title)}</h1>
       ${refused ? `<p class="notice notice--danger" role="alert">${texts.refused}</p>` : ''}
       ${knownAs ? `<p>${fill(texts.known)}</p>` : fields}

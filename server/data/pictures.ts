@@ -3,11 +3,15 @@ import { copyFile, mkdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import sharp from 'sharp';
 import { badRequest } from '../frame/errors.ts';
+import type { UploadedFile } from '../frame/fields.ts';
 
 const SIZES = ['large', 'medium', 'small'] as const;
 
 /** Widths in pixels; a smaller picture keeps its own width. */
 export type Widths = Readonly<Record<(typeof SIZES)[number], number>>;
+
+/** Drawn here, or sent by a user. */
+type Picture = Buffer | UploadedFile;
 
 const sizeName = (largeName: string, size: string) =>
   largeName.replace(/-large(?=\.\w+$)/, `-${size}`);
@@ -21,7 +25,7 @@ export class Pictures {
   }
 
   /** Answers with the name of the large one, by which the picture is known. */
-  async save(folder: string, picture: Buffer, widths: Widths): Promise<string> {
+  async save(folder: string, picture: Picture, widths: Widths): Promise<string> {
     const name = `${randomUUID()}-large.webp`;
     const target = join(this.#storage, folder);
     await mkdir(target, { recursive: true });
@@ -71,9 +75,9 @@ export class Pictures {
     );
   }
 
-  async #resize(picture: Buffer, width: number): Promise<Buffer> {
+  async #resize(picture: Picture, width: number): Promise<Buffer> {
     try {
-      return await sharp(picture, { animated: true })
+      return await sharp(Buffer.isBuffer(picture) ? picture : picture.path, { animated: true })
         .autoOrient()
         .resize({ width, withoutEnlargement: true })
         .webp({ quality: 82 })

@@ -1,18 +1,18 @@
 import { readAddressWord } from '../data/address-word.ts';
-import type { Database } from '../data/database.ts';
 import type { Row } from '../data/rows.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Fields } from '../frame/fields.ts';
 import type { Language } from '../frame/language.ts';
+import type { Services } from '../frame/services.ts';
 import { REFUSALS } from './refusals.ts';
 
-/** Words that stand for something else in /api/events/, besides all numbers. */
-const RESERVED = new Set(['url-exists', 'add-game']);
-
 /** Whether no event but `eventId` could have the address. */
-export const isAddressTaken = (database: Database, word: string, eventId = 0): boolean =>
-  /^\d+$/.test(word) ||
-  RESERVED.has(word) ||
+export const isAddressTaken = (
+  { addressWords, database }: Services,
+  word: string,
+  eventId = 0,
+): boolean =>
+  addressWords.isReserved(word, 'events') ||
   database.get('SELECT 1 FROM events WHERE url = ? AND id <> ?', word, eventId) !== undefined;
 
 type Read = (fields: Fields, name: string) => string | null;
@@ -65,17 +65,17 @@ export const readColumns = (fields: Fields): Row =>
 
 /** Refuses an address or a key that another event has. Part of the transaction that writes them. */
 export function checkUnique(
-  database: Database,
+  services: Services,
   { url, eventKey }: Row,
   language: Language,
   eventId = 0,
 ): void {
-  if (typeof url === 'string' && isAddressTaken(database, url, eventId)) {
+  if (typeof url === 'string' && isAddressTaken(services, url, eventId)) {
     throw badRequest(REFUSALS[language].addressTaken);
   }
   if (
     typeof eventKey === 'string' &&
-    database.get('SELECT 1 FROM events WHERE eventKey = ? AND id <> ?', eventKey, eventId)
+    services.database.get('SELECT 1 FROM events WHERE eventKey = ? AND id <> ?', eventKey, eventId)
   ) {
     throw badRequest(REFUSALS[language].keyTaken);
   }

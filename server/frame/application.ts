@@ -1,8 +1,9 @@
-import multipart from '@fastify/multipart';
 import fastify, { type FastifyInstance } from 'fastify';
+import { join } from 'node:path';
 import { accountOf, recogniseCallers } from './caller.ts';
 import { allowPages } from './cors.ts';
 import { answerErrors } from './errors.ts';
+import { readForms } from './forms.ts';
 import { logRequests } from './log.ts';
 import type { Resource } from './resource.ts';
 import type { Services } from './services.ts';
@@ -10,22 +11,31 @@ import { serveSite } from './site.ts';
 
 const MEGABYTE = 1024 * 1024;
 
+/** Enough for a password; only behind a guard may a request carry more. */
+const VISITORS_BODY = 100 * 1024;
+
+/** Holds for the routes that are added from now on. */
+function limitVisitors(api: FastifyInstance): void {
+  api.addHook('onRoute', (route) => {
+    if (!route.onRequest) route.bodyLimit ??= VISITORS_BODY;
+  });
+}
+
 /** The REST API, the sockets and the site, on one origin. */
 export async function createApplication(
   services: Services,
   resources: readonly Resource[],
 ): Promise<FastifyInstance> {
-  const { settings, log, sockets } = services;
+  const { addressWords, settings, log, sockets } = services;
   const app = fastify({ forceCloseConnections: true, bodyLimit: 10 * MEGABYTE });
   answerErrors(app, log);
   allowPages(app, settings);
   await app.register(async (api) => {
     logRequests(api, log);
     recogniseCallers(api, services);
-    await api.register(multipart, {
-      attachFieldsToBody: 'keyValues',
-      limits: { fileSize: 20 * MEGABYTE, files: 20, fieldSize: 10 * MEGABYTE },
-    });
+    await readForms(api, join(settings.data, 'uploads'));
+    limitVisitors(api);
+    addressWords.follow(api);
     for (const resource of resources) resource.routes?.(api, services);
   });
   await serveSite(app, settings);

@@ -1,5 +1,17 @@
 import { badRequest } from './errors.ts';
 
+/** A file that came with a form. It lies on disk, and goes with the answer. */
+export class UploadedFile {
+  readonly path: string;
+  /** In bytes. */
+  readonly length: number;
+
+  constructor(path: string, length: number) {
+    this.path = path;
+    this.length = length;
+  }
+}
+
 interface Length {
   readonly min?: number;
   readonly max?: number;
@@ -98,8 +110,8 @@ export class Fields {
   }
 
   /** The files sent under that name; the same name may carry several. */
-  files(name: string): Buffer[] {
+  files(name: string): UploadedFile[] {
     const value = this.#source[name];
-    return (Array.isArray(value) ? value : [value]).filter((entry) => Buffer.isBuffer(entry));
+    return (Array.isArray(value) ? value : [value]).filter((file) => file instanceof UploadedFile);
   }
 }

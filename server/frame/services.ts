@@ -4,6 +4,7 @@ import type { Outbox } from '../data/outbox.ts';
 import type { Pictures } from '../data/pictures.ts';
 import type { Secrets } from '../data/secrets.ts';
 import type { Settings } from '../settings.ts';
+import type { AddressWords } from './address-words.ts';
 import type { Log } from './log.ts';
 import type { Sockets } from './sockets.ts';
 import type { Tokens } from './tokens.ts';
@@ -21,4 +22,5 @@ export interface Services {
   /** Folder whose files the bucket serves. */
   readonly storage: string;
   readonly builds: Builds;
+  readonly addressWords: AddressWords;
 }

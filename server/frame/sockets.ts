@@ -2,6 +2,9 @@ import type { Server as HttpServer } from 'node:http';
 import { Server } from 'socket.io';
 import type { Settings } from '../settings.ts';
 import { allowedOrigins } from './cors.ts';
+import { Refusal, signedOut } from './errors.ts';
+import { Fields } from './fields.ts';
+import type { Log } from './log.ts';
 
 type Recognise = (token: string) => Promise<{ readonly id: number } | null>;
 
@@ -10,8 +13,15 @@ const roomOf = (userId: number) => `user-${userId}`;
 /** The live connections of the pages of signed-in users. */
 export class Sockets {
   readonly #server: Server;
+  readonly #log: Log;
+  /** What pages may ask; the answer comes as an event of the same name. */
+  readonly #answers: Readonly<Record<string, (question: Fields) => unknown>> = {
+    usersOnline: () => this.usersOnline(),
+    isUserOnline: (question) => this.isOnline(question.integer('userId')),
+  };
 
-  constructor(settings: Settings) {
+  constructor(settings: Settings, log: Log) {
+    this.#log = log;
     this.#server = new Server({
       serveClient: false,
       cors: { origin: allowedOrigins(settings) },
@@ -19,18 +29,25 @@ export class Sockets {
   }
 
   listen(http: HttpServer, recognise: Recognise): void {
-    this.#server.use(async (socket, next) => {
-      const token: unknown = socket.handshake.auth['jwt'];
-      const user = typeof token === 'string' ? await recognise(token) : null;
-      if (!user) return next(new Error('You are not signed in'));
-      await socket.join(roomOf(user.id));
-      next();
+    this.#server.use((socket, next) => {
+      const admit = async (): Promise<void> => {
+        const user = await recognise(new Fields(socket.handshake.auth).text('jwt'));
+        if (!user) throw signedOut();
+        await socket.join(roomOf(user.id));
+      };
+      admit().then(() => next(), next);
     });
     this.#server.on('connection', (socket) => {
-      socket.on('usersOnline', () => socket.emit('usersOnline', this.usersOnline()));
-      socket.on('isUserOnline', (question?: { userId?: unknown }) =>
-        socket.emit('isUserOnline', this.isOnline(Number(question?.userId))),
-      );
+      for (const [event, answer] of Object.entries(this.#answers)) {
+        socket.on(event, (question: unknown) => {
+          try {
+            socket.emit(event, answer(new Fields(question)));
+          } catch (error) {
+            // Pages ask nothing that is refused.
+            if (!(error instanceof Refusal)) this.#log(`${event} failed: ${error}`);
+          }
+        });
+      }
     });
     this.#server.attach(http);
   }

@@ -1,7 +1,4 @@
-import type { Database } from '../data/database.ts';
-
-/** Words that stand for something else in /api/games/, besides all numbers. */
-const RESERVED = new Set(['search', 'admin', 'developed', 'delete-published', 'revalidation']);
+import type { Services } from '../frame/services.ts';
 
 /** Whose own address is no obstacle. */
 interface Owner {
@@ -10,9 +7,12 @@ interface Owner {
 }
 
 /** Whether a game's page can't get the address: another has it, or will have it once approved. */
-export const isTaken = (database: Database, word: string, owner: Owner = {}): boolean =>
-  /^\d+$/.test(word) ||
-  RESERVED.has(word) ||
+export const isTaken = (
+  { addressWords, database }: Services,
+  word: string,
+  owner: Owner = {},
+): boolean =>
+  addressWords.isReserved(word, 'games', 'pending-games') ||
   database.get(
     `SELECT 1 FROM games WHERE urlIdentifier = ?1 AND id <> ?2
      UNION ALL SELECT 1 FROM pendingGames WHERE urlIdentifier = ?1 AND id <> ?3`,

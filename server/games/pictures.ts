@@ -1,8 +1,8 @@
-import { mkdir, rename, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Pictures, Widths } from '../data/pictures.ts';
 import { badRequest } from '../frame/errors.ts';
-import type { Fields } from '../frame/fields.ts';
+import type { Fields, UploadedFile } from '../frame/fields.ts';
 
 const MEGABYTE = 1024 * 1024;
 const MAX_SCREENSHOTS = 10;
@@ -22,7 +22,7 @@ type Save = Pictures['save'];
 /** The pictures of games that wait for approval lie where only the API reaches them. */
 export type PictureFolder = 'games' | 'pending-games';
 
-function checkSize(picture: Buffer): void {
+function checkSize(picture: UploadedFile): void {
   if (picture.length > 5 * MEGABYTE) throw badRequest('An image must be under 5 MB');
 }
 
@@ -63,12 +63,10 @@ export async function saveFavicon(
   gameId: number,
   fields: Fields,
 ): Promise<string | undefined> {
-  const [icon] = fields.files('favicon');
-  if (!icon) return undefined;
-  if (
-    icon.length > MEGABYTE ||
-    !ICONS.some((start) => icon.subarray(0, start.length).equals(start))
-  ) {
+  const [file] = fields.files('favicon');
+  if (!file) return undefined;
+  const icon = file.length > MEGABYTE ? null : await readFile(file.path);
+  if (!icon || !ICONS.some((start) => icon.subarray(0, start.length).equals(start))) {
     throw badRequest('The favicon must be a png, ico or jpg file under 1 MB');
   }
   const name = 'favicon.ico';

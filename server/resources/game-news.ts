@@ -4,6 +4,7 @@ import type { Pictures, Widths } from '../data/pictures.ts';
 import { signedIn } from '../frame/caller.ts';
 import { badRequest, notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
+import { takesFiles } from '../frame/forms.ts';
 import type { Resource } from '../frame/resource.ts';
 import { editableGame, visibleGame, type Game } from '../games/game.ts';
 
@@ -92,6 +93,7 @@ const gameNews: Resource = {
 
   routes(app, { database, pictures }) {
     const user = { onRequest: signedIn };
+    const withCover = { ...user, ...takesFiles };
 
     app.get('/api/game-news', ({ query, caller }) => {
       const fields = new Fields(query);
@@ -120,7 +122,7 @@ const gameNews: Resource = {
       return { gameNew: toPost(post), gameInfo: toGameInfo(game) };
     });
 
-    app.post('/api/game-news', user, ({ body, account }) => {
+    app.post('/api/game-news', withCover, ({ body, account }) => {
       const fields = new Fields(body);
       const game = editableGame(database, fields.integer('gameId'), account);
       readPost(database, fields, null);
@@ -144,7 +146,7 @@ const gameNews: Resource = {
       });
     });
 
-    app.put<Of>('/api/game-news/:post', user, async ({ params, body, account }) => {
+    app.put<Of>('/api/game-news/:post', withCover, async ({ params, body, account }) => {
       const fields = new Fields(body);
       const { id, gameId, cover } = findPost(database, params.post);
       editableGame(database, gameId, account);

@@ -11,7 +11,7 @@ import type { Settings } from '../settings.ts';
 interface Call {
   readonly token?: string | undefined;
   /** Sent as JSON, or as it is when it is a form. */
-  readonly body?: object | FormData;
+  readonly body?: object;
   readonly headers?: Readonly<Record<string, string>>;
 }
 
@@ -102,7 +102,7 @@ export class TestPlatform implements AsyncDisposable {
 
   async call(route: string, { token, body, headers }: Call = {}): Promise<Answer> {
     const [method = '', path = ''] = route.split(/ (.*)/);
-    const isForm = body instanceof FormData;
+    const isForm = body instanceof FormData || body instanceof URLSearchParams;
     const response = await fetch(`${this.settings.server}${path}`, {
       method,
       redirect: 'manual',

@@ -8,10 +8,7 @@ describe('sign-in with outside providers', () => {
   after(() => platform[Symbol.asyncDispose]());
 
   function consent(fields: Record<string, string>, cookie = '') {
-    const body = new FormData();
-    for (const [name, value] of Object.entries({ language: 'es', ...fields })) {
-      body.append(name, value);
-    }
+    const body = new URLSearchParams({ language: 'es', ...fields });
     return platform.call('POST /api/auth/github', { body, headers: { cookie } });
   }
 

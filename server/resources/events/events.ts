@@ -47,7 +47,9 @@ const events: Resource = {
     CREATE INDEX eventsOfHost ON eventHosts (userId);`,
   ],
 
-  routes(app, { database }) {
+  routes(app, services) {
+    const { database } = services;
+
     app.get('/api/events', ({ query }) => {
       const { rows, totalItems } = pageOf<Event>(database, query, {
         columns: CARD,
@@ -72,7 +74,7 @@ const events: Resource = {
       const fields = new Fields(query);
       return {
         alreadyExists: isAddressTaken(
-          database,
+          services,
           fields.text('url'),
           fields.optionalInteger('eventId'),
         ),

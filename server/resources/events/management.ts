@@ -3,6 +3,7 @@ import { readStyles } from '../../data/styles.ts';
 import { admin, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
+import { takesFiles } from '../../frame/forms.ts';
 import { languageOf } from '../../frame/language.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { addHosts, findEvent, isHost, managedEvent } from '../../events/event.ts';
@@ -29,10 +30,11 @@ const SECTIONS = [
 
 /** What administrators, hosts and staff do with events. */
 const eventManagement: Resource = {
-  routes(app, { database, pictures }) {
+  routes(app, services) {
+    const { database, pictures } = services;
     const user = { onRequest: signedIn };
 
-    app.post('/api/events', { onRequest: admin }, (request) => {
+    app.post('/api/events', { onRequest: admin, ...takesFiles }, (request) => {
       const fields = new Fields(request.body);
       const language = languageOf(request);
       for (const name of REQUIRED) {
@@ -40,7 +42,7 @@ const eventManagement: Resource = {
       }
       const columns: Row = readColumns(fields);
       const hosts = fields.has('hosts') ? fields.jsonList('hosts') : [];
-      checkUnique(database, columns, language);
+      checkUnique(services, columns, language);
       // Its pictures lie in a folder that bears its number.
       const id = reserveNumber(database, 'events', { ...columns, icon: '', banner: '' });
       return pictures.saving(async (save) => {
@@ -51,7 +53,7 @@ const eventManagement: Resource = {
           throw badRequest(`${missing.join(', ')} must be a file`);
         }
         database.transaction(() => {
-          checkUnique(database, columns, language);
+          checkUnique(services, columns, language);
           insertRow(database, 'events', { id, ...columns, icon, banner });
           insertRow(database, 'homeBanners', { eventId: id, banner: homeBanner });
           addHosts(database, id, hosts);
@@ -60,7 +62,7 @@ const eventManagement: Resource = {
       });
     });
 
-    app.put<Of>('/api/events/:event', user, async (request) => {
+    app.put<Of>('/api/events/:event', { ...user, ...takesFiles }, async (request) => {
       const { params, body, account } = request;
       const event = managedEvent(database, params.event, account);
       const fields = new Fields(body);
@@ -71,7 +73,7 @@ const eventManagement: Resource = {
         const { homeBanner, ...saved } = await savePictures(event.id, fields, save, language);
         const old = { ...event, homeBanner: homeBannerOf(database, event).file };
         database.transaction(() => {
-          checkUnique(database, columns, language, event.id);
+          checkUnique(services, columns, language, event.id);
           changeRow(database, 'events', event.id, { ...columns, ...saved });
           if (homeBanner) {
             database.run(

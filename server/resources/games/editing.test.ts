@@ -100,7 +100,10 @@ describe('the developers of a game', () => {
       [{ teamSize: '2.5' }, /teamSize/],
       [{ htmlResolution: '800' }, /htmlResolution/],
       [{ urlIdentifier: 'taken' }, /URL/],
-      [{ urlIdentifier: 'search' }, /URL/],
+      // Words of the API's own, also where the game waited for approval.
+      [{ urlIdentifier: 'popular' }, /URL/],
+      [{ urlIdentifier: 'approve' }, /URL/],
+      [{ urlIdentifier: '2048' }, /URL/],
       [{ urlIdentifier: 'Two Words' }, /kebab/],
       [{ videos: '["https://example.com/watch?v=dQw4w9WgXcQ"]' }, /video/],
       [{ images: [await pictureFile(), text] }, /picture/],

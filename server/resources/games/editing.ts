@@ -3,6 +3,7 @@ import { readStyles } from '../../data/styles.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
+import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { isTaken } from '../../games/address.ts';
 import { addVideos, change, readChanges } from '../../games/changes.ts';
@@ -30,25 +31,27 @@ const listOf = (text: string) => JSON.parse(text) as string[];
 
 /** What the developers change about their game, on its page and on theirs. */
 const gameEditing: Resource = {
-  routes(app, { database, pictures, storage }) {
+  routes(app, services) {
+    const { database, pictures, storage } = services;
     const user = { onRequest: signedIn };
+    const withFiles = { ...user, ...takesFiles };
 
     app.get<Of>('/api/games/:game/url-identifier-exists', user, ({ params, query, account }) => {
       const game = editableGame(database, params.game, account);
       return {
-        alreadyExists: isTaken(database, new Fields(query).text('urlIdentifier'), {
+        alreadyExists: isTaken(services, new Fields(query).text('urlIdentifier'), {
           gameId: game.id,
         }),
       };
     });
 
-    app.put<Of>('/api/games/:game/update', user, async ({ params, body, account }) => {
+    app.put<Of>('/api/games/:game/update', withFiles, async ({ params, body, account }) => {
       const fields = new Fields(body);
       const game = editableGame(database, params.game, account);
       const changes = { ...readChanges(fields) };
       if (fields.has('urlIdentifier')) {
         const word = readAddressWord(fields);
-        if (word && isTaken(database, word, { gameId: game.id }))
+        if (word && isTaken(services, word, { gameId: game.id }))
           throw badRequest('This URL is not available');
         changes['urlIdentifier'] = word;
       }
@@ -73,7 +76,7 @@ const gameEditing: Resource = {
       return {};
     });
 
-    app.put<Of>('/api/games/:game/update-cover', user, async ({ params, body, account }) => {
+    app.put<Of>('/api/games/:game/update-cover', withFiles, async ({ params, body, account }) => {
       const game = editableGame(database, params.game, account);
       return pictures.saving(async (save) => {
         const newCover = await saveCover(new Fields(body), save);
@@ -84,7 +87,7 @@ const gameEditing: Resource = {
       });
     });
 
-    app.put<Of>('/api/games/:game/upload-images', user, async ({ params, body, account }) => {
+    app.put<Of>('/api/games/:game/upload-images', withFiles, async ({ params, body, account }) => {
       const game = editableGame(database, params.game, account);
       return pictures.saving(async (save) => {
         const added = await saveScreenshots(new Fields(body), save);

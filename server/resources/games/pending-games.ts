@@ -8,6 +8,7 @@ import { eventWithKey } from '../../events/event.ts';
 import { signedIn, STAFF } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
+import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { isTaken } from '../../games/address.ts';
 import { change, readChanges, type Changes } from '../../games/changes.ts';
@@ -103,8 +104,9 @@ const pendingGames: Resource = {
   routes(app, services) {
     const { database, builds, pictures } = services;
     const user = { onRequest: signedIn };
+    const withFiles = { ...user, ...takesFiles };
 
-    app.post('/api/pending-games/create', user, async ({ body, account }) => {
+    app.post('/api/pending-games/create', withFiles, async ({ body, account }) => {
       if (isBanned(account)) throw forbidden('Banned users are not able to upload content');
       if (!account.isEmailVerified) throw forbidden('You need to verify your email first');
       const fields = new Fields(body);
@@ -134,7 +136,7 @@ const pendingGames: Resource = {
         if (!cover) throw badRequest('cover must be a file');
         const images = JSON.stringify(await saveScreenshots(fields, save, FOLDER));
         return database.transaction(() => {
-          if (urlIdentifier && isTaken(database, urlIdentifier)) {
+          if (urlIdentifier && isTaken(services, urlIdentifier)) {
             throw badRequest('This URL is not available');
           }
           const id = insertRow(database, 'pendingGames', { ...game, cover, images });
@@ -160,7 +162,7 @@ const pendingGames: Resource = {
     });
 
     app.get('/api/pending-games/url-identifier-exists', user, ({ query }) => ({
-      alreadyExists: isTaken(database, new Fields(query).text('urlIdentifier')),
+      alreadyExists: isTaken(services, new Fields(query).text('urlIdentifier')),
     }));
 
     app.get('/api/pending-games/personal', user, async ({ account }) => {
@@ -199,13 +201,13 @@ const pendingGames: Resource = {
       },
     );
 
-    app.put<Of>('/api/pending-games/:game/update', user, async ({ params, body, account }) => {
+    app.put<Of>('/api/pending-games/:game/update', withFiles, async ({ params, body, account }) => {
       const fields = new Fields(body);
       const game = editablePendingGame(database, params.game, account);
       const changes = { ...readChanges(fields) };
       if (fields.has('urlIdentifier')) {
         const word = readAddressWord(fields);
-        if (word && isTaken(database, word, { pendingGameId: game.id })) {
+        if (word && isTaken(services, word, { pendingGameId: game.id })) {
           throw badRequest('This URL is not available');
         }
         changes['urlIdentifier'] = word;
@@ -227,7 +229,7 @@ const pendingGames: Resource = {
       return {};
     });
 
-    app.put<Of>('/api/pending-games/:game/update-cover', user, async (request) => {
+    app.put<Of>('/api/pending-games/:game/update-cover', withFiles, async (request) => {
       const { params, body, account } = request;
       const game = editablePendingGame(database, params.game, account);
       return pictures.saving(async (save) => {
@@ -240,7 +242,7 @@ const pendingGames: Resource = {
       });
     });
 
-    app.put<Of>('/api/pending-games/:game/upload-images', user, async (request) => {
+    app.put<Of>('/api/pending-games/:game/upload-images', withFiles, async (request) => {
       const { params, body, account } = request;
       const { id } = editablePendingGame(database, params.game, account);
       return pictures.saving(async (save) => {

@@ -1,13 +1,14 @@
 import { isBanned, readNick, type Account } from '../../accounts/account.ts';
 import { readAddressWord } from '../../data/address-word.ts';
-import type { Database } from '../../data/database.ts';
 import type { Widths } from '../../data/pictures.ts';
 import { readStyles } from '../../data/styles.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
+import { takesFiles } from '../../frame/forms.ts';
 import { languageOf, type Language } from '../../frame/language.ts';
 import type { Resource } from '../../frame/resource.ts';
+import type { Services } from '../../frame/services.ts';
 
 const MEGABYTE = 1024 * 1024;
 
@@ -32,13 +33,9 @@ const REFUSALS: Record<Language, Record<'addressTaken' | 'pictureTooLarge', stri
   es: { addressTaken: 'Esta URL no está disponible', pictureTooLarge: 'La imagen es muy grande' },
 };
 
-/** Words that stand for something else in /api/users/, besides all numbers. */
-const RESERVED = new Set(['search', 'url-identifier-exists']);
-
 /** Whether another profile, or the site itself, uses that address word. */
-const isTaken = (database: Database, word: string, account: Account): boolean =>
-  /^\d+$/.test(word) ||
-  RESERVED.has(word) ||
+const isTaken = ({ addressWords, database }: Services, word: string, account: Account): boolean =>
+  addressWords.isReserved(word, 'users') ||
   database.get('SELECT 1 FROM users WHERE urlIdentifier = ? AND id <> ?', word, account.id) !==
     undefined;
 
@@ -51,62 +48,68 @@ function readInterests(fields: Fields): string {
 }
 
 const profileSettings: Resource = {
-  routes(app, { database, pictures }) {
+  routes(app, services) {
+    const { database, pictures } = services;
     app.get('/api/users/url-identifier-exists', { onRequest: signedIn }, ({ query, account }) => ({
-      alreadyExists: isTaken(database, new Fields(query).text('urlIdentifier'), account),
+      alreadyExists: isTaken(services, new Fields(query).text('urlIdentifier'), account),
     }));
 
-    app.put('/api/users/update-profile', { onRequest: signedIn }, async (request) => {
-      const { account, body } = request;
-      if (isBanned(account)) throw forbidden('Banned users are not able to update their profiles');
-      const refusals = REFUSALS[languageOf(request)];
-      const fields = new Fields(body);
-      const link = (name: 'twitter' | 'web' | 'youtube') =>
-        fields.optionalText(name, { max: 100 }) ?? account[name];
-      const nick = readNick(fields);
-      const links = [link('twitter'), link('web'), link('youtube')];
-      const interests = fields.has('interests') ? readInterests(fields) : account.interests;
-      const biography = fields.text('biography', { max: 300 });
-      const country = fields.optionalText('country', { min: 2, max: 2 });
-      const urlIdentifier = fields.has('urlIdentifier')
-        ? readAddressWord(fields)
-        : account.urlIdentifier;
+    app.put(
+      '/api/users/update-profile',
+      { onRequest: signedIn, ...takesFiles },
+      async (request) => {
+        const { account, body } = request;
+        if (isBanned(account))
+          throw forbidden('Banned users are not able to update their profiles');
+        const refusals = REFUSALS[languageOf(request)];
+        const fields = new Fields(body);
+        const link = (name: 'twitter' | 'web' | 'youtube') =>
+          fields.optionalText(name, { max: 100 }) ?? account[name];
+        const nick = readNick(fields);
+        const links = [link('twitter'), link('web'), link('youtube')];
+        const interests = fields.has('interests') ? readInterests(fields) : account.interests;
+        const biography = fields.text('biography', { max: 300 });
+        const country = fields.optionalText('country', { min: 2, max: 2 });
+        const urlIdentifier = fields.has('urlIdentifier')
+          ? readAddressWord(fields)
+          : account.urlIdentifier;
 
-      return pictures.saving(async (save) => {
-        // The page sends the name of the present picture where none was chosen.
-        const pictureOf = async (name: keyof typeof PICTURES) => {
-          const [file] = fields.files(name);
-          if (!file) return account[name];
-          const { maxSize, widths } = PICTURES[name];
-          if (file.length > maxSize) throw badRequest(refusals.pictureTooLarge);
-          return save('users', file, widths);
-        };
-        const newAvatar = await pictureOf('avatar');
-        const newBanner = await pictureOf('banner');
-        database.transaction(() => {
-          if (urlIdentifier && isTaken(database, urlIdentifier, account)) {
-            throw badRequest(refusals.addressTaken);
-          }
-          database.run(
-            `UPDATE users SET nick = ?, twitter = ?, web = ?, youtube = ?, interests = ?,
+        return pictures.saving(async (save) => {
+          // The page sends the name of the present picture where none was chosen.
+          const pictureOf = async (name: keyof typeof PICTURES) => {
+            const [file] = fields.files(name);
+            if (!file) return account[name];
+            const { maxSize, widths } = PICTURES[name];
+            if (file.length > maxSize) throw badRequest(refusals.pictureTooLarge);
+            return save('users', file, widths);
+          };
+          const newAvatar = await pictureOf('avatar');
+          const newBanner = await pictureOf('banner');
+          database.transaction(() => {
+            if (urlIdentifier && isTaken(services, urlIdentifier, account)) {
+              throw badRequest(refusals.addressTaken);
+            }
+            database.run(
+              `UPDATE users SET nick = ?, twitter = ?, web = ?, youtube = ?, interests = ?,
                biography = ?, country = ?, avatar = ?, banner = ?, urlIdentifier = ?
              WHERE id = ?`,
-            nick,
-            ...links,
-            interests,
-            biography,
-            country,
-            newAvatar,
-            newBanner,
-            urlIdentifier,
-            account.id,
-          );
+              nick,
+              ...links,
+              interests,
+              biography,
+              country,
+              newAvatar,
+              newBanner,
+              urlIdentifier,
+              account.id,
+            );
+          });
+          if (newAvatar !== account.avatar) await pictures.remove('users', account.avatar);
+          if (newBanner !== account.banner) await pictures.remove('users', account.banner);
+          return { newAvatar, newBanner };
         });
-        if (newAvatar !== account.avatar) await pictures.remove('users', account.avatar);
-        if (newBanner !== account.banner) await pictures.remove('users', account.banner);
-        return { newAvatar, newBanner };
-      });
-    });
+      },
+    );
 
     app.put('/api/users/update-profile-styles', { onRequest: signedIn }, ({ account, body }) => {
       const styles = readStyles(new Fields(body), SECTIONS);

@@ -1,0 +1,90 @@
+import multipart from '@fastify/multipart';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+import { randomUUID } from 'node:crypto';
+import { createWriteStream } from 'node:fs';
+import { mkdir } from 'node:fs/promises';
+import { join } from 'node:path';
+import { pipeline } from 'node:stream/promises';
+import { badRequest } from './errors.ts';
+import { UploadedFile } from './fields.ts';
+
+declare module 'fastify' {
+  interface FastifyContextConfig {
+    readonly takesFiles?: boolean;
+  }
+}
+
+/** For the options of a route that expects files: `{ onRequest: signedIn, ...takesFiles }`. */
+export const takesFiles = { config: { takesFiles: true } } as const;
+
+const MEGABYTE = 1024 * 1024;
+/** Of a whole request: a game with its cover, ten screenshots and a long description fits. */
+const MAX_FORM = 80 * MEGABYTE;
+/** Of all its texts together, which are kept in memory. */
+const MAX_TEXTS = 20 * MEGABYTE;
+
+const isForm = ({ headers }: FastifyRequest): boolean =>
+  /^multipart\//i.test(headers['content-type'] ?? '');
+
+/**
+ * Reads forms with files, on the routes that take them only, and after the routes' guards. Files
+ * wait in `folder` until the request is answered.
+ */
+export async function readForms(app: FastifyInstance, folder: string): Promise<void> {
+  await app.register(multipart, {
+    limits: { fileSize: 20 * MEGABYTE, files: 20, fieldSize: MAX_TEXTS, fields: 100, parts: 120 },
+  });
+
+  // Pages without scripts send these; their texts count like those of any other request.
+  app.addContentTypeParser<string>(
+    'application/x-www-form-urlencoded',
+    { parseAs: 'string' },
+    async (_request: FastifyRequest, body: string) => Object.fromEntries(new URLSearchParams(body)),
+  );
+
+  app.addHook('preParsing', async (request) => {
+    if (!isForm(request)) return;
+    if (!request.routeOptions.config.takesFiles) throw badRequest('No files are expected here');
+    // The connection lets no more bytes through than are announced.
+    const size = Number(request.headers['content-length']);
+    if (!(size <= MAX_FORM)) {
+      throw badRequest(`All files together must be under ${MAX_FORM / MEGABYTE} MB`);
+    }
+  });
+
+  app.addHook('preValidation', async (request) => {
+    if (!request.isMultipart()) return;
+    try {
+      request.body = await readForm(request, folder);
+    } catch (error) {
+      // What is left of the form goes nowhere, so that the answer gets through.
+      request.raw.unpipe();
+      request.raw.resume();
+      throw error;
+    }
+  });
+}
+
+async function readForm(request: FastifyRequest, folder: string): Promise<object> {
+  const values = new Map<string, unknown[]>();
+  let textSize = 0;
+  await mkdir(folder, { recursive: true });
+  for await (const part of request.parts()) {
+    let value: unknown;
+    if (part.type === 'file') {
+      const path = join(folder, randomUUID());
+      // These are removed with the answer.
+      (request.tmpUploads ??= []).push(path);
+      await pipeline(part.file, createWriteStream(path));
+      value = new UploadedFile(path, part.file.bytesRead);
+    } else {
+      value = part.value;
+      textSize += typeof value === 'string' ? value.length : 0;
+      if (part.valueTruncated || textSize > MAX_TEXTS) throw badRequest('The texts are too long');
+    }
+    values.set(part.fieldname, [...(values.get(part.fieldname) ?? []), value]);
+  }
+  return Object.fromEntries(
+    [...values].map(([name, all]) => [name, all.length > 1 ? all : all[0]]),
+  );
+}

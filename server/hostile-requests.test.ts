@@ -1,0 +1,100 @@
+import assert from 'node:assert/strict';
+import type { ChildProcess } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdir, writeFile } from 'node:fs/promises';
+import { request } from 'node:http';
+import { join } from 'node:path';
+import { after, before, describe, it } from 'node:test';
+import { io } from 'socket.io-client';
+import { memoryOf, startApart } from './testing/apart.ts';
+import { TestPlatform, type TestUser } from './testing/test-platform.ts';
+
+const MEGABYTE = 1024 * 1024;
+/** In milliseconds; other tests may keep the machine busy meanwhile. */
+const SLOW = 3000;
+
+describe('hostile requests', () => {
+  let platform: TestPlatform;
+  let server: ChildProcess;
+  let user: TestUser;
+
+  before(async () => {
+    platform = await TestPlatform.start();
+    user = await platform.register();
+    await platform.shut();
+    await mkdir(join(platform.settings.site, 'en'), { recursive: true });
+    await writeFile(join(platform.settings.site, 'en/index.html'), 'Quorvel Games');
+    server = await startApart(platform.settings);
+  });
+  after(async () => {
+    server.kill();
+    await platform[Symbol.asyncDispose]();
+  });
+
+  /** Sends a form with that many texts until the server answers. */
+  async function sendForm(route: string, parts: number, partSize: number, announced?: number) {
+    const [method, path] = route.split(' ');
+    const sending = request(`${platform.settings.server}${path}`, {
+      method,
+      headers: {
+        authorization: `Bearer ${user.token}`,
+        'content-type': 'multipart/form-data; boundary=x',
+        ...(announced && { 'content-length': announced }),
+      },
+    });
+    const answered = once(sending, 'response');
+    let isAnswered = false;
+    void answered.finally(() => (isAnswered = true)).catch(() => undefined);
+    const text = Buffer.alloc(partSize, 'a');
+    for (let part = 0; part < parts && !isAnswered; part++) {
+      sending.write(`--x\r\ncontent-disposition: form-data; name="p${part}"\r\n\r\n`);
+      if (!sending.write(text)) await Promise.race([once(sending, 'drain'), answered]);
+      sending.write('\r\n');
+    }
+    const [response] = await answered;
+    response.resume();
+    sending.destroy();
+    return response.statusCode as number;
+  }
+
+  async function ask(event: string, question: unknown): Promise<number> {
+    const socket = io(platform.settings.server, { auth: { jwt: user.token }, forceNew: true });
+    socket.emit(event, question);
+    socket.emit('usersOnline');
+    await new Promise((done) => socket.once('usersOnline', done));
+    socket.disconnect();
+    return 400;
+  }
+
+  const attempts: Record<string, () => Promise<number>> = {
+    'a question over the socket that is no number': () =>
+      ask('isUserOnline', { userId: { toString: 1, valueOf: 1 } }),
+    'a form where none is expected': () => sendForm('POST /api/auth/login', 1000, 10 * MEGABYTE),
+    'a form of any size': () =>
+      sendForm('PUT /api/users/update-profile', 1000, 10 * MEGABYTE, 10_000 * MEGABYTE),
+    'a form that is all text': () =>
+      sendForm('PUT /api/users/update-profile', 70, MEGABYTE, 75 * MEGABYTE),
+  };
+
+  for (const [name, attempt] of Object.entries(attempts)) {
+    it(`are refused and disturb nobody: ${name}`, async () => {
+      const before = await memoryOf(server);
+      const waits: number[] = [];
+      let isOver = false;
+      const visits = (async () => {
+        do {
+          const start = performance.now();
+          const page = await platform.call('GET /en/', { headers: { accept: 'text/html' } });
+          assert.equal(page.body, 'Quorvel Games');
+          waits.push(performance.now() - start);
+        } while (!isOver);
+      })();
+      const status = await attempt().finally(() => (isOver = true));
+      await visits;
+      assert.equal(status, 400);
+      assert.ok(Math.max(...waits) < SLOW, `a page took ${Math.max(...waits)} ms`);
+      const grown = (await memoryOf(server)) - before;
+      assert.ok(grown < 150, `the server took ${grown} MB`);
+    });
+  }
+});
