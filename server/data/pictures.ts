@@ -57,12 +57,15 @@ export class Pictures {
     return (await sharp(picture).jpeg().toBuffer()).toString('base64');
   }
 
-  /** Copies a saved picture, in all its sizes and under its name, to another folder. */
-  async copy(name: string, from: string, to: string): Promise<void> {
+  /** Copies a saved picture, in all its sizes, to another folder or under another name. */
+  async copy(name: string, from: string, to: string, newName = name): Promise<void> {
     await mkdir(join(this.#storage, to), { recursive: true });
     await Promise.all(
-      SIZES.map((size) => sizeName(name, size)).map((file) =>
-        copyFile(join(this.#storage, from, file), join(this.#storage, to, file)),
+      SIZES.map((size) =>
+        copyFile(
+          join(this.#storage, from, sizeName(name, size)),
+          join(this.#storage, to, sizeName(newName, size)),
+        ),
       ),
     );
   }

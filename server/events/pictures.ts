@@ -7,7 +7,7 @@ import { REFUSALS } from './refusals.ts';
 /** The site lets nobody choose a picture of this size or more. */
 const MAX_PICTURE = 4 * 1024 * 1024;
 
-const WIDTHS = {
+export const WIDTHS = {
   icon: { large: 512, medium: 200, small: 100 },
   banner: { large: 1920, medium: 960, small: 480 },
   homeBanner: { large: 1920, medium: 960, small: 480 },

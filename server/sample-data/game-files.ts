@@ -14,7 +14,8 @@ const VERSION = '1.0.0';
 export function paint(game: SampleGame, moment: number): Promise<Buffer> {
   const drawing = moment ? new Drawing(1600, 900, 7 + moment) : new Drawing(700, 1000, 7);
   game.draw(drawing, moment);
-  return sharp(Buffer.from(drawing.toString()), { density: moment ? 57.6 : 72 })
+  const density = (moment ? 57.6 : 72) * (game.isPostcard ? 0.5 : 1);
+  return sharp(Buffer.from(drawing.toString()), { density })
     .png({ compressionLevel: 1 })
     .toBuffer();
 }
@@ -53,9 +54,12 @@ export async function addGameFiles(
 ): Promise<Record<string, string>> {
   const { pictures } = services;
   const [cover, ...screenshots] = await Promise.all(
-    [0, 1, 2, 3].map((moment) => paint(game, moment)),
+    (game.isPostcard ? [0, 1] : [0, 1, 2, 3]).map((moment) => paint(game, moment)),
   );
-  const view = await sharp(screenshots[0]).resize({ width: 1280 }).webp().toBuffer();
+  const view = await sharp(screenshots[0])
+    .resize({ width: 1280, withoutEnlargement: true })
+    .webp()
+    .toBuffer();
   const [coverName, images, builds] = await Promise.all([
     pictures.save('games', cover!, COVER),
     Promise.all(screenshots.map((picture) => pictures.save('games', picture, SCREENSHOT))),

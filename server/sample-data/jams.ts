@@ -1,4 +1,5 @@
 import type { CustomField } from '../jams/jam.ts';
+import type { Look } from './emblems.ts';
 import type { Person } from './people.ts';
 
 /** One of the game jams that are there from the first start on; dates in days from then. */
@@ -30,12 +31,7 @@ export interface SampleJam {
   readonly selection?: readonly string[];
   readonly editionOf?: string;
   readonly isFinished?: boolean;
-  readonly look: {
-    readonly sky: readonly string[];
-    readonly hills: readonly string[];
-    /** SVG shapes around the middle, 100 units wide. */
-    readonly emblem: string;
-  };
+  readonly look: Look;
 }
 
 const LIGHTHOUSE = `<path d="M-13 44-8-18H8L13 44Z" fill="#f6efe0"/>

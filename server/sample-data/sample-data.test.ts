@@ -45,6 +45,29 @@ describe('a new platform', () => {
     }
   });
 
+  it('has events in every state, with their pictures and games', async () => {
+    const states = new Set<string>();
+    for (const page of [1, 2, 3]) {
+      const { events, totalItems } = (await platform.call(`GET /api/events?page=${page}`)).body;
+      assert.equal(totalItems, 20);
+      for (const { id, icon, active, finished, startDate } of events) {
+        states.add(`${active} ${finished} ${startDate !== null}`);
+        const { bucket } = platform.settings;
+        const { event } = (await platform.call(`GET /api/events/${id}`)).body;
+        for (const file of [
+          `events/${id}/${icon}`,
+          `events/${id}/${event.banner}`,
+          `home-banners/${event.homeBanner.file}`,
+        ]) {
+          assert.equal((await fetch(`${bucket}/${file}`)).status, 200, file);
+        }
+      }
+    }
+    assert.equal(states.size, 5);
+    const all = await platform.call('GET /api/events/open-house/games?page=4&limit=12');
+    assert.deepEqual([all.body.totalItems, all.body.games.length], [40, 4]);
+  });
+
   it('has a native game in the library that runs without a terminal too', async () => {
     const { body } = await platform.call('GET /api/user-games', { token: await playerToken() });
     const { id, linuxFile } = body.games.find(({ title }: Shown) => title === 'Deep Signal');
@@ -84,6 +107,6 @@ describe('a new platform', () => {
     await platform.shut();
     await platform.open(true);
     assert.deepEqual(platform.demoAccounts, accounts.slice(1));
-    assert.equal((await platform.call('GET /api/games')).body.totalItems, 13);
+    assert.equal((await platform.call('GET /api/games')).body.totalItems, 40);
   });
 });

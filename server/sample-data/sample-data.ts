@@ -13,15 +13,16 @@ import type { DemoAccount } from '../platform.ts';
 import { addCliRequest } from '../resources/auth/api-keys.ts';
 import { addToLibrary } from '../resources/games/library.ts';
 import { GENRES } from '../resources/genres.ts';
+import { addEventPictures, addEvents } from './event-rows.ts';
 import { addGameFiles, paint } from './game-files.ts';
 import { addNewsCovers } from './game-news.ts';
 import { homePageRows } from './home-page.ts';
 import { addJamPictures, addJams } from './jam-rows.ts';
+import { addressWord, type Known } from './known.ts';
 import { DEMO_ROLES, PEOPLE, PROFILE_COMMENTS, type Person, type Profile } from './people.ts';
 import { portrait } from './portrait.ts';
+import { postcards } from './postcards.ts';
 import type { SampleGame } from './sample-game.ts';
-
-type Ids = Readonly<Record<Person, number>>;
 
 interface KeptAccount extends DemoAccount {
   readonly passwordHash: string;
@@ -34,21 +35,13 @@ const persons = Object.entries(PEOPLE) as [Person, Profile][];
 const emailOf = (person: string) => `${person}@quorvel.example`;
 const daysAgo = (days: number) => new Date(Date.now() - days * DAY).toISOString();
 
-/** A name as it stands in addresses. */
-const addressWord = (name: string) =>
-  name
-    .normalize('NFD')
-    .replace(/\p{M}/gu, '')
-    .toLowerCase()
-    .replace(/[^a-z0-9]+/g, '-');
-
 async function readGames(): Promise<SampleGame[]> {
   const folder = join(import.meta.dirname, 'games');
   const names = (await readdir(folder)).sort();
   const modules = await Promise.all(
     names.map((name) => import(pathToFileURL(join(folder, name)).href)),
   );
-  return modules.map((module: { default: SampleGame }) => module.default);
+  return [...modules.map((module: { default: SampleGame }) => module.default), ...postcards];
 }
 
 const makeAccounts = (): Promise<KeptAccount[]> =>
@@ -67,7 +60,7 @@ async function userRow(
   { pictures }: Services,
 ): Promise<Row> {
   const { nick, country, biography, interests } = profile;
-  const game = games.find(({ developer }) => developer === person);
+  const game = games.find(({ developer, isPostcard }) => developer === person && !isPostcard);
   const banner =
     game &&
     (await sharp(await paint(game, 2))
@@ -119,7 +112,12 @@ const gameRow = (game: SampleGame, id: number, address: string): Row => ({
   negative: game.votes[1],
 });
 
-function addComments(database: Database, game: SampleGame, pageId: number, ids: Ids): void {
+function addComments(
+  database: Database,
+  game: SampleGame,
+  pageId: number,
+  ids: Known['people'],
+): void {
   for (const [index, { by, text, answer }] of game.comments.entries()) {
     const age = game.age * (1 - (index + 1) / (game.comments.length + 1));
     const add = (userId: number, words: string, parentId: number | null, days: number) =>
@@ -147,7 +145,7 @@ async function fill(services: Services): Promise<void> {
   const { database, secrets, pictures, settings } = services;
   const games = await readGames();
   const accounts = await makeAccounts();
-  const [users, files, newsCovers, homePage, jamPictures] = await Promise.all([
+  const [users, files, newsCovers, homePage, jamPictures, eventPictures] = await Promise.all([
     Promise.all(persons.map((entry, index) => userRow(entry, index, games, services))),
     Promise.all(
       games.map((game, index) => addGameFiles(game, index + 1, addressWord(game.title), services)),
@@ -155,12 +153,13 @@ async function fill(services: Services): Promise<void> {
     Promise.all(games.map((game, index) => addNewsCovers(game, index + 1, pictures))),
     homePageRows(games, pictures, (title) => `${settings.server}/games/${addressWord(title)}`),
     addJamPictures(pictures),
+    addEventPictures(pictures),
   ]);
   const kept = secrets.keep('demoAccounts', () => accounts);
   database.transaction(() => {
     const ids = Object.fromEntries(
       persons.map(([person], index) => [person, insertRow(database, 'users', users[index]!)]),
-    ) as Ids;
+    ) as Known['people'];
     for (const { email, passwordHash } of kept) {
       database.run('UPDATE users SET passwordHash = ? WHERE email = ?', passwordHash, email);
     }
@@ -184,14 +183,14 @@ async function fill(services: Services): Promise<void> {
       }
       if (game.developer === 'developer') addToLibrary(database, ids.player, id);
     }
-    addJams(database, jamPictures, {
-      insert: (table, row) => insertRow(database, table, row),
-      addressOf: addressWord,
+    const known: Known = {
       people: ids,
       games: new Map(
         games.map(({ title, developer }, index) => [title, { id: index + 1, developer }]),
       ),
-    });
+    };
+    addJams(database, jamPictures, known);
+    addEvents(database, eventPictures, known);
     insertRow(database, 'homeBanners', homePage.banner);
     for (const article of homePage.articles) insertRow(database, 'articles', article);
   });

@@ -52,6 +52,8 @@ export interface SampleGame {
     readonly answer?: string;
   }[];
   readonly isFeatured?: boolean;
+  /** A tiny game, with a small cover and a single screenshot. */
+  readonly isPostcard?: boolean;
   readonly tutorials?: readonly Episode[];
   readonly news?: readonly NewsPost[];
   /** Its first minutes as a story to click through: the passages by name, from "start" on. */
