@@ -10,8 +10,13 @@ import {
 } from '@backend/testing/operations';
 import * as errors from '@kernel/errors/domain-errors';
 import { EVENT_SECTIONS, type EventSection, EventsService } from '@kernel/ports/events.service';
-import { GetEventGamesQuery, GetEventQuery } from '@kernel/queries/events.queries';
-import { GetEventGamesHandler, GetEventHandler } from './events.handlers';
+import {
+  CheckIfEventUrlExistsQuery,
+  GetEventGamesQuery,
+  GetEventQuery,
+  GetPersonalDataAboutEventQuery,
+} from '@kernel/queries/events.queries';
+import * as handlers from './events.handlers';
 import * as useCases from './events.use-cases';
 import { HttpEventsService } from './http-events.service';
 
@@ -36,6 +41,8 @@ describe('events', () => {
             homeBannerId: 0,
             country: 'AR',
             webLink: '',
+            twitterLink: null,
+            description: null,
             startDate: '2027-03-01T18:00:00.000Z',
             endDate: null,
             newHosts: [4],
@@ -45,7 +52,9 @@ describe('events', () => {
       body: [
         ['homeBanner', banner],
         ['country', 'AR'],
+        ['twitterLink', 'null'],
         ['name', 'Expo'],
+        ['description', ''],
         ['startDate', '2027-03-01T18:00:00.000Z'],
         ['newHosts', '[4]'],
         ['endDate', 'null'],
@@ -117,15 +126,41 @@ describe('events', () => {
       fails: noMapping,
     },
     {
-      call: () => inject(GetEventHandler).handle(new GetEventQuery({ id: 'expo' })),
+      call: () => inject(handlers.GetEventHandler).handle(new GetEventQuery({ id: 'expo' })),
       sends: 'GET events/expo',
       reply: { event: { id: eventId, styles: '{"games":"{}"}' } },
       gives: { event: { id: eventId, styles: { games: '{}' } } },
       fails: { ...only401, 404: errors.EventNotFoundError },
     },
     {
+      call: () => inject(handlers.GetEventHandler).handle(new GetEventQuery({ id: eventId })),
+      sends: 'GET events/4',
+      reply: { event: { styles: null } },
+      gives: { event: { styles: {} } },
+      fails: {},
+    },
+    {
       call: () =>
-        inject(GetEventGamesHandler).handle(
+        inject(handlers.GetPersonalDataAboutEventHandler).handle(
+          new GetPersonalDataAboutEventQuery({ eventId: 'expo' }),
+        ),
+      sends: 'GET events/expo/personal-data-about-event',
+      reply: { isHost: true, role: 'USER' },
+      gives: { isHost: true, role: 'USER' },
+    },
+    {
+      call: () =>
+        inject(handlers.CheckIfEventUrlExistsHandler).handle(
+          new CheckIfEventUrlExistsQuery({ url: 'expo', eventId }),
+        ),
+      sends: 'GET events/url-exists?url=expo&eventId=4',
+      reply: { alreadyExists: true },
+      gives: { doesExist: true },
+      fails: noMapping,
+    },
+    {
+      call: () =>
+        inject(handlers.GetEventGamesHandler).handle(
           new GetEventGamesQuery({ eventId, page: 1, limit: 15, filters: { title: 'kite' } }),
         ),
       sends: 'GET events/4/games?page=1&title=kite&limit=15',

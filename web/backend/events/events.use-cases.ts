@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import {
-  clearableDate,
+  clearableText,
   css,
   each,
   isFile,
@@ -57,21 +57,19 @@ export class UpdateEventUseCase extends useCase(
       homeBanner: optional(must<File>('Home banner must be a file', isFile)),
       newHosts: optional(list<number>()),
       url: optional(url),
+      ...each(['name', 'primaryColor', 'secondaryColor', 'eventKey'], optional(text)),
       ...each(
         [
           'description',
-          'name',
-          'primaryColor',
-          'secondaryColor',
           'country',
-          'eventKey',
           'instagramLink',
           'twitterLink',
           'webLink',
+          'startDate',
+          'endDate',
         ],
-        optional(text),
+        clearableText,
       ),
-      ...each(['startDate', 'endDate'], clearableDate),
       homeBannerId: optional(unchecked<number>()),
     }),
   },

@@ -16,14 +16,14 @@ import {
   InvalidEventKeyError,
 } from '@kernel/errors/domain-errors';
 import { EventsService } from '@kernel/ports/events.service';
-import type { Event } from '@kernel/records/event';
+import type { ListedEvent } from '@kernel/records/event';
 
 @Service()
 export class HttpEventsService extends restPort(EventsService, (rest) => ({
   getEvents: (page, filters) =>
     rest.get('events', {
       query: { page, ...filters },
-      reply: ({ totalItems, events }: { totalItems: number; events: Event[] }) => ({
+      reply: ({ totalItems, events }: { totalItems: number; events: ListedEvent[] }) => ({
         total: totalItems,
         events,
       }),
@@ -53,7 +53,8 @@ export class HttpEventsService extends restPort(EventsService, (rest) => ({
         instagramLink: clearable(props.instagramLink),
         twitterLink: clearable(props.twitterLink),
         name: props.name,
-        description: props.description,
+        // HTML has no word that stands for nothing.
+        description: props.description === null ? '' : props.description,
         banner: props.banner,
         url: props.url,
         startDate: clearable(props.startDate),

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import {
   boolean,
-  clearableDate,
+  clearableText,
   each,
   isFile,
   isKebabCase,
@@ -71,7 +71,7 @@ export class UpdateJamUseCase extends useCase(
         ['description', 'name', 'primaryColor', 'secondaryColor', 'text', 'timeZone'],
         optional(text),
       ),
-      ...each(['startDate', 'endDate', 'votingStart', 'votingEnd'], clearableDate),
+      ...each(['startDate', 'endDate', 'votingStart', 'votingEnd'], clearableText),
       ...each(['hiddenVotes', 'isPrivate', 'automaticFinish'], unchecked<boolean | undefined>()),
       maxWinners: optional(unchecked<number>()),
       votingType: optional(unchecked<Jam['votingType']>()),

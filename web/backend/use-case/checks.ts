@@ -57,8 +57,8 @@ export const url: Check<string, NonEmptyString> = (value) => {
   guard('Url must be kebab case', isKebabCase(value));
   return new NonEmptyString({ value });
 };
-/** Null clears the date; nothing, or an empty text, leaves it as it is. */
-export const clearableDate = (value: string | null | undefined, field: string) =>
+/** Null clears the field; nothing, or an empty text, leaves it as it is. */
+export const clearableText = (value: string | null | undefined, field: string) =>
   value === null ? null : optional(text)(value, field);
 /** Lists and records that travel as text. */
 export const json = <Value extends object>(value: Value) =>

@@ -1,7 +1,7 @@
 import type { CssJson } from '@kernel/domain/css-json';
 import type { NonEmptyString } from '@kernel/domain/non-empty-string';
 import { Port } from '@kernel/domain/port';
-import type { Event } from '@kernel/records/event';
+import type { ListedEvent } from '@kernel/records/event';
 
 /** The parts of an event's page that its hosts may restyle. */
 export const EVENT_SECTIONS = [
@@ -21,7 +21,7 @@ export type EventSection = (typeof EVENT_SECTIONS)[number];
 export interface EventChanges {
   name?: NonEmptyString;
   /** HTML. */
-  description?: NonEmptyString;
+  description?: NonEmptyString | null;
   url?: NonEmptyString;
   primaryColor?: NonEmptyString;
   secondaryColor?: NonEmptyString;
@@ -47,7 +47,7 @@ export abstract class EventsService extends Port {
   abstract getEvents(
     page: number,
     filters?: { title?: string | null },
-  ): Promise<{ total: number; events: Event[] }>;
+  ): Promise<{ total: number; events: ListedEvent[] }>;
   abstract deleteEventGame(game: { eventId: number; gameId: number }): Promise<void>;
   abstract finishEvent(event: { eventId: number }): Promise<void>;
   abstract startEvent(event: { eventId: number }): Promise<void>;

@@ -1,5 +1,5 @@
 import { defineQuery } from '@kernel/domain/query';
-import type { Event, EventGame } from '@kernel/records/event';
+import type { Event, EventGame, PersonalDataAboutEvent } from '@kernel/records/event';
 
 /** `id` is the address word or the number. */
 export class GetEventQuery extends defineQuery<{ id: number | string }, { event: Event }>(
@@ -16,9 +16,10 @@ export class GetEventGamesQuery extends defineQuery<
   { games: EventGame[]; totalItems: number }
 >('get-event-games') {}
 
-export class GetPersonalDataAboutEventQuery extends defineQuery<{ eventId: number | string }>(
-  'get-personal-data-about-event',
-) {}
+export class GetPersonalDataAboutEventQuery extends defineQuery<
+  { eventId: number | string },
+  PersonalDataAboutEvent
+>('get-personal-data-about-event') {}
 
 export class CheckIfEventUrlExistsQuery extends defineQuery<
   { url: string; eventId?: number },

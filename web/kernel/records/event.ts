@@ -1,3 +1,4 @@
+import type { Role } from '@kernel/environment/app-constants';
 import type { AppearanceStyles } from './appearance';
 import type { GameSummary } from './game';
 import type { UserRef } from './user';
@@ -15,7 +16,7 @@ export interface Event {
   description: string;
   icon: string;
   banner: string;
-  homeBanner?: EventHomeBanner | null;
+  homeBanner: EventHomeBanner;
   primaryColor: string;
   secondaryColor: string;
   startDate?: string | null;
@@ -23,13 +24,35 @@ export interface Event {
   active: boolean;
   finished: boolean;
   hosts: UserRef[];
-  /** With it developers send their games to the event. */
-  eventKey: string;
-  country: string;
-  instagramLink: string;
-  twitterLink: string;
-  webLink: string;
-  styles: AppearanceStyles | null;
+  /** With it developers send their games to the event; only those who look after it learn it. */
+  eventKey?: string;
+  country?: string | null;
+  instagramLink?: string | null;
+  twitterLink?: string | null;
+  webLink?: string | null;
+  styles: AppearanceStyles;
+}
+
+/** An event as lists show it. */
+export type ListedEvent = Pick<
+  Event,
+  | 'id'
+  | 'url'
+  | 'name'
+  | 'icon'
+  | 'primaryColor'
+  | 'secondaryColor'
+  | 'active'
+  | 'finished'
+  | 'startDate'
+  | 'endDate'
+  | 'country'
+> & { totalGames: number };
+
+/** What the visitor is to an event. */
+export interface PersonalDataAboutEvent {
+  isHost: boolean;
+  role: Role;
 }
 
 /** A game as an event lists it. */
