@@ -31,7 +31,7 @@ export function pageOf<Row>(
 ): PageOfList<Row> {
   const fields = new Fields(query);
   const limit = fields.optionalInteger('limit', { min: 1, max: 100 }) ?? list.limit ?? 15;
-  const page = fields.optionalInteger('page', { min: 1 }) ?? 1;
+  const page = fields.page();
   const text = (searched && fields.optionalText(searchField, { max: 200 })?.trim()) || '';
   const where = `WHERE ${list.where ?? 'TRUE'} ${text && `AND instr(lower(${searched}), lower(?))`}`;
   const values = [...(list.values ?? []), ...(text ? [text] : [])];

@@ -67,6 +67,12 @@ export class Fields {
     return this.has(name) && this.#source[name] !== '' ? this.integer(name, range) : undefined;
   }
 
+  /** The page of a list; pagers may ask for page 0 or 2.5. */
+  page(): number {
+    const page = Math.trunc(Number(this.optionalText('page')));
+    return Number.isSafeInteger(page) ? Math.max(page, 1) : 1;
+  }
+
   flag(name: string): boolean {
     const value = this.#source[name];
     if (value === true || value === 'true') return true;

@@ -1,7 +1,19 @@
+import type { Widths } from '../data/pictures.ts';
+import { changeRow, insertRow, type Row } from '../data/rows.ts';
+import { admin } from '../frame/caller.ts';
+import { notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
 
 const PER_PAGE = 10;
+
+const COVER: Widths = { large: 1920, medium: 960, small: 480 };
+
+const readTexts = (fields: Fields): Row => ({
+  title: fields.text('title', { min: 1, max: 50 }),
+  content: fields.text('content', { min: 1, max: 1_000_000 }),
+  author: fields.text('author', { min: 1, max: 60 }),
+});
 
 /** The platform's own posts, on the home page. Title and content are HTML. */
 const articles: Resource = {
@@ -16,10 +28,18 @@ const articles: Resource = {
     ) STRICT;`,
   ],
 
-  routes(app, { database }) {
+  routes(app, { database, pictures }) {
+    const coverOf = (id: number): string => {
+      const article = database.get<{ cover: string }>(
+        'SELECT cover FROM articles WHERE id = ?',
+        id,
+      );
+      if (!article) throw notFound('There is no such article');
+      return article.cover;
+    };
+
     app.get('/api/articles', (request) => {
       const query = new Fields(request.query);
-      const page = query.optionalInteger('page', { min: 1 }) ?? 1;
       const title = query.optionalText('value') ?? '';
       const matching = 'FROM articles WHERE instr(lower(title), lower(?))';
       return {
@@ -27,10 +47,46 @@ const articles: Resource = {
           `SELECT * ${matching} ORDER BY publishDate DESC, id DESC LIMIT ? OFFSET ?`,
           title,
           PER_PAGE,
-          (page - 1) * PER_PAGE,
+          (query.page() - 1) * PER_PAGE,
         ),
         ...database.get<object>(`SELECT COUNT(*) AS totalItems ${matching}`, title),
       };
+    });
+
+    app.post('/api/articles', { onRequest: admin }, ({ body }) => {
+      const fields = new Fields(body);
+      const texts = readTexts(fields);
+      const [picture] = fields.files('cover');
+      return pictures.saving(async (save) => {
+        const newCover = picture ? await save('articles', picture, COVER) : '';
+        const row = { ...texts, publishDate: new Date().toISOString(), cover: newCover };
+        const newId = database.transaction(() => insertRow(database, 'articles', row));
+        return { newId, newCover };
+      });
+    });
+
+    app.put('/api/articles', { onRequest: admin }, async ({ body }) => {
+      const fields = new Fields(body);
+      const id = fields.integer('id');
+      const texts = readTexts(fields);
+      const [picture] = fields.files('cover');
+      const cover = coverOf(id);
+      return pictures.saving(async (save) => {
+        const newCover = picture ? await save('articles', picture, COVER) : cover;
+        database.transaction(() =>
+          changeRow(database, 'articles', id, { ...texts, cover: newCover }),
+        );
+        if (newCover !== cover) await pictures.remove('articles', cover);
+        return { newCover };
+      });
+    });
+
+    app.delete('/api/articles/:id', { onRequest: admin }, async ({ params }) => {
+      const id = new Fields(params).integer('id');
+      const cover = coverOf(id);
+      database.transaction(() => database.run('DELETE FROM articles WHERE id = ?', id));
+      await pictures.remove('articles', cover);
+      return {};
     });
   },
 };
