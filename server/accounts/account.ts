@@ -5,7 +5,8 @@ import type { Language } from '../frame/language.ts';
 
 export const DEFAULT_AVATAR = 'default-avatar.svg';
 
-export type Role = 'ADMIN' | 'MODERATOR' | 'FOUNDER' | 'USER';
+export const ROLES = ['ADMIN', 'MODERATOR', 'FOUNDER', 'USER'] as const;
+export type Role = (typeof ROLES)[number];
 
 /** A row of `users`; flags are 0 or 1. */
 export interface Account {

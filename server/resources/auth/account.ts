@@ -7,13 +7,11 @@ import {
 } from '../../accounts/account.ts';
 import { confirmIdentity } from '../../accounts/confirmation.ts';
 import { hashPassword, isPassword } from '../../accounts/passwords.ts';
+import { removeAccount } from '../../accounts/removal.ts';
 import { bearerOf, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { removeGameFiles, removePendingGameFiles } from '../../games/files.ts';
-import type { Game } from '../../games/game.ts';
-import type { PendingGame } from '../../games/pending-game.ts';
 import { sendLink } from './mail-links.ts';
 
 const toUserData = (account: Account) => ({
@@ -28,7 +26,7 @@ const toUserData = (account: Account) => ({
 /** The signed-in user's own account. */
 const ownAccount: Resource = {
   routes(app, services) {
-    const { database, secrets, sockets, tokens, pictures } = services;
+    const { database, secrets, sockets, tokens } = services;
     const user = { onRequest: signedIn };
 
     app.get('/api/auth/personal-data', user, ({ account }) => ({ userData: toUserData(account) }));
@@ -113,17 +111,7 @@ const ownAccount: Resource = {
 
     app.delete('/api/auth/delete-account', user, async ({ account, query }) => {
       await confirmIdentity(account, query, secrets);
-      const games = database.all<Game>('SELECT * FROM games WHERE developerId = ?', account.id);
-      const pendingGames = database.all<PendingGame>(
-        'SELECT * FROM pendingGames WHERE developerId = ?',
-        account.id,
-      );
-      database.transaction(() => database.run('DELETE FROM users WHERE id = ?', account.id));
-      sockets.disconnect(account.id);
-      for (const game of games) await removeGameFiles(services, game);
-      for (const game of pendingGames) await removePendingGameFiles(services, game);
-      await pictures.remove('users', account.avatar);
-      await pictures.remove('users', account.banner);
+      await removeAccount(services, account);
       return {};
     });
   },

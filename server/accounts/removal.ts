@@ -1,0 +1,44 @@
+import type { Database } from '../data/database.ts';
+import { forbidden } from '../frame/errors.ts';
+import type { Services } from '../frame/services.ts';
+import { removeGameFiles, removePendingGameFiles } from '../games/files.ts';
+import type { Game } from '../games/game.ts';
+import type { PendingGame } from '../games/pending-game.ts';
+import type { Jam } from '../jams/jam.ts';
+import type { Account } from './account.ts';
+
+/** Refuses to let the last administrator go. Part of the transaction around it. */
+export function keepAnAdministrator(database: Database, leavingId: number): void {
+  const isLast = database.get(
+    `SELECT 1 FROM users WHERE id = ?1 AND role = 'ADMIN'
+       AND NOT EXISTS (SELECT 1 FROM users WHERE role = 'ADMIN' AND id <> ?1)`,
+    leavingId,
+  );
+  if (isLast) throw forbidden('The platform needs at least one administrator');
+}
+
+/** Deletes an account with all that belongs to it, files included, and ends its sessions. */
+export async function removeAccount(services: Services, account: Account): Promise<void> {
+  const { database, pictures, sockets } = services;
+  const { id, avatar, banner } = account;
+  const own = database.transaction(() => {
+    keepAnAdministrator(database, id);
+    const belongings = {
+      games: database.all<Game>('SELECT * FROM games WHERE developerId = ?', id),
+      pendingGames: database.all<PendingGame>(
+        'SELECT * FROM pendingGames WHERE developerId = ?',
+        id,
+      ),
+      jams: database.all<Jam>('SELECT * FROM jams WHERE creatorId = ?', id),
+    };
+    database.run('DELETE FROM users WHERE id = ?', id);
+    return belongings;
+  });
+  sockets.disconnect(id);
+  for (const game of own.games) await removeGameFiles(services, game);
+  for (const game of own.pendingGames) await removePendingGameFiles(services, game);
+  for (const { icon, banner, winnerTrophyImage } of own.jams) {
+    for (const picture of [icon, banner, winnerTrophyImage]) await pictures.remove('jams', picture);
+  }
+  for (const picture of [avatar, banner]) await pictures.remove('users', picture);
+}

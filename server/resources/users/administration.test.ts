@@ -1,0 +1,92 @@
+import assert from 'node:assert/strict';
+import { readdir } from 'node:fs/promises';
+import { join } from 'node:path';
+import { after, before, describe, it } from 'node:test';
+import { formOf, pictureFile } from '../../testing/forms.ts';
+import { addGame } from '../../testing/games.ts';
+import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
+
+describe('administrators', () => {
+  let platform: TestPlatform;
+  let admin: TestUser;
+  before(async () => {
+    platform = await TestPlatform.start();
+    admin = await platform.register('ADMIN');
+  });
+  after(() => platform[Symbol.asyncDispose]());
+
+  const call = (route: string, body?: object, { token }: TestUser = admin) =>
+    platform.call(route, { token, ...(body && { body }) });
+  const listed = async (nick: string) =>
+    (await call(`GET /api/users?page=0&limit=5&value=${nick}`)).body.users[0];
+
+  it('are the only ones who see and change accounts', async () => {
+    const moderator = await platform.register('MODERATOR');
+    for (const route of [
+      'GET /api/users',
+      'PUT /api/users/edit',
+      `DELETE /api/users/${admin.id}`,
+      `POST /api/users/unban/${admin.id}`,
+    ]) {
+      assert.equal((await call(route, undefined, moderator)).status, 403, route);
+      assert.equal((await platform.call(route)).status, 401, route);
+    }
+  });
+
+  it('edit a user, whose new address waits to be verified', async () => {
+    const [user, other] = [await platform.register(), await platform.register()];
+    const edit = (changes: object) =>
+      call('PUT /api/users/edit', { ...user, role: 'USER', ...changes });
+    assert.equal((await edit({ email: other.email })).status, 400);
+    assert.equal((await edit({ role: 'KING' })).status, 400);
+    const email = 'edited@example.com';
+    assert.equal((await edit({ nick: 'Edited', role: 'FOUNDER', email })).status, 200);
+    const { id, role, strikes } = await listed('edited');
+    assert.deepEqual([id, role, strikes], [user.id, 'FOUNDER', 0]);
+    assert.match(await platform.mailTo({ email }), /verify-email/);
+  });
+
+  it('end a ban', async () => {
+    const user = await platform.register();
+    await call(`POST /api/users/ban/${user.id}`, { until: 'permanent', reason: 'Spam' });
+    assert.equal((await listed(user.nick)).bannedUntil, '2033-12-12');
+    assert.equal((await call(`POST /api/users/unban/${user.id}`, {})).status, 200);
+    assert.equal((await listed(user.nick)).bannedUntil, null);
+  });
+
+  it('delete a user with every file', async () => {
+    const user = await platform.register();
+    const storedFiles = async () =>
+      (await readdir(join(platform.settings.data, 'storage'), { recursive: true })).sort();
+    const stored = await storedFiles();
+    const cover = [await pictureFile()];
+    await call(
+      'PUT /api/users/update-profile',
+      formOf({ nick: user.nick, biography: '', avatar: cover }),
+      user,
+    );
+    const game = addGame(platform, user);
+    await call(`PUT /api/games/${game}/update-cover`, formOf({ cover }), user);
+    assert.notDeepEqual(await storedFiles(), stored);
+
+    assert.equal((await call(`DELETE /api/users/${user.id}`)).status, 200);
+    const files = (await storedFiles()).filter((name) => name.includes('.'));
+    assert.deepEqual(
+      files,
+      stored.filter((name) => name.includes('.')),
+    );
+    assert.equal((await call('GET /api/notifications', undefined, user)).status, 401);
+    assert.equal((await call(`DELETE /api/users/${user.id}`)).status, 404);
+  });
+
+  it('never remove themselves, nor the last of them', async () => {
+    assert.equal((await call(`DELETE /api/users/${admin.id}`)).status, 403);
+    const demotion = { ...admin, role: 'USER' };
+    assert.equal((await call('PUT /api/users/edit', demotion)).status, 403);
+    const { password } = admin;
+    const leave = `DELETE /api/auth/delete-account?${new URLSearchParams({ password })}`;
+    assert.equal((await call(leave)).status, 403);
+    await platform.register('ADMIN');
+    assert.equal((await call(leave)).status, 200);
+  });
+});

@@ -1,0 +1,95 @@
+import {
+  findAccount,
+  findAccountByEmail,
+  isBanned,
+  readEmail,
+  readNick,
+  ROLES,
+  type Account,
+} from '../../accounts/account.ts';
+import { keepAnAdministrator, removeAccount } from '../../accounts/removal.ts';
+import { pageOf } from '../../data/page-of.ts';
+import { admin } from '../../frame/caller.ts';
+import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { sendLink } from '../auth/mail-links.ts';
+
+const toListed = (account: Account) => ({
+  id: account.id,
+  avatar: account.avatar,
+  banner: account.banner,
+  email: account.email,
+  nick: account.nick,
+  role: account.role,
+  // The panel shows the day as it comes.
+  registerDate: account.registerDate.slice(0, 'yyyy-mm-dd'.length),
+  strikes: account.strikes,
+  bannedUntil: isBanned(account) ? account.bannedUntil : null,
+});
+
+/** What administrators do with other people's accounts. */
+const userAdministration: Resource = {
+  routes(app, services) {
+    const { database } = services;
+
+    const findUser = (source: unknown, name: string): Account => {
+      const account = findAccount(database, new Fields(source).integer(name));
+      if (!account) throw notFound('There is no such user');
+      return account;
+    };
+
+    app.get('/api/users', { onRequest: admin }, ({ query }) => {
+      const { rows, totalItems } = pageOf<Account>(database, query, {
+        columns: '*',
+        from: 'users',
+        order: 'id DESC',
+        searched: 'nick',
+      });
+      return { users: rows.map(toListed), totalItems };
+    });
+
+    app.put('/api/users/edit', { onRequest: admin }, ({ body }) => {
+      const fields = new Fields(body);
+      const account = findUser(body, 'id');
+      const role = fields.oneOf('role', ROLES);
+      const nick = readNick(fields);
+      const email = readEmail(fields, 'email');
+      database.transaction(() => {
+        if (role !== 'ADMIN') keepAnAdministrator(database, account.id);
+        const owner = findAccountByEmail(database, email);
+        if (owner && owner.id !== account.id) {
+          throw badRequest('This email is already registered');
+        }
+        database.run(
+          'UPDATE users SET nick = ?, email = ?, role = ? WHERE id = ?',
+          nick,
+          email,
+          role,
+          account.id,
+        );
+        if (email.toLowerCase() === account.email.toLowerCase()) return;
+        database.run('UPDATE users SET isEmailVerified = 0 WHERE id = ?', account.id);
+        sendLink('verification', { ...account, email }, services);
+      });
+      return {};
+    });
+
+    app.delete('/api/users/:userId', { onRequest: admin }, async ({ params, account }) => {
+      const user = findUser(params, 'userId');
+      if (user.id === account.id) throw forbidden("You can't remove yourself!");
+      await removeAccount(services, user);
+      return {};
+    });
+
+    app.post('/api/users/unban/:userId', { onRequest: admin }, ({ params }) => {
+      const { id } = findUser(params, 'userId');
+      database.transaction(() =>
+        database.run('UPDATE users SET bannedUntil = NULL, banReason = NULL WHERE id = ?', id),
+      );
+      return {};
+    });
+  },
+};
+
+export default userAdministration;
