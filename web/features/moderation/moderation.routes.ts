@@ -11,12 +11,13 @@ import { BannedJamsComponent } from './panel/banned/banned-jams.component';
 import { BugsReportsComponent } from './panel/bugs-reports/bugs-reports.component';
 import { ModComponent } from './panel/mod.component';
 import { ModerationPanelStore } from './panel/moderation-panel.store';
-import { PendingGamesComponent } from './panel/pending-games/pending-games.component';
 import { CommentsReportsComponent } from './panel/reports/comments-reports.component';
-import { GamesReportsComponent } from './panel/reports/games-reports.component';
 import { JamsReportsComponent } from './panel/reports/jams-reports.component';
-import { UsersReportsComponent } from './panel/reports/users-reports.component';
 import { WelcomeComponent } from './panel/welcome.component';
+import { PendingGamesComponent } from './reviews/pending-games/pending-games.component';
+import { GamesReportsComponent } from './reviews/reports/games-reports.component';
+import { UsersReportsComponent } from './reviews/reports/users-reports.component';
+import { ReviewStore } from './reviews/review.store';
 
 const { ADMIN, MODERATOR } = AppConstants.ROLES;
 
@@ -29,6 +30,7 @@ export const moderationRoutes: Routes = [
     canActivate: [authGuard, roleGuard],
     providers: [
       ModerationPanelStore,
+      ReviewStore,
       moderationUseCases,
       provideQueryBus([DownloadPendingGameHandler, ...Object.values(handlers)]),
     ],

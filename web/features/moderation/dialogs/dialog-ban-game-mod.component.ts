@@ -1,6 +1,7 @@
 import { Component, inject, input, output } from '@angular/core';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { PANEL_TEXTS } from '../reviews/panel-texts';
 import { DecisionStore } from './decision.store';
 import { ReasonFormComponent } from './reason-form.component';
 
@@ -40,6 +41,7 @@ export class DialogBanGameMod {
 
   protected readonly store = inject(DecisionStore);
   private readonly toasts = inject(ToastService);
+  private readonly texts = inject(PANEL_TEXTS);
 
   protected banGame(reason: string): void {
     const { reportId, gameId } = this.data();
@@ -47,10 +49,8 @@ export class DialogBanGameMod {
       { gameId, reportId, reason },
       {
         onSuccess: () => {
-          this.toasts.success(
-            $localize`:@@moderation.gameBan.done.title:Game Banned`,
-            $localize`:@@moderation.gameBan.done.text:This game is now banned, it will appear on banned games when the developer request unban`,
-          );
+          const { title, text } = this.texts.gameBanned;
+          this.toasts.success(title, text);
           this.gameBanned.emit(reportId);
           this.dialog().close();
         },

@@ -1,6 +1,7 @@
-import { Component, input, output } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import type { CommentReport, UserReport } from '@kernel/records/moderation';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { PANEL_TEXTS } from '../reviews/panel-texts';
 import { DecisionStore } from './decision.store';
 import { UserBanComponent } from './user-ban.component';
 
@@ -13,10 +14,9 @@ import { UserBanComponent } from './user-ban.component';
     <app-user-ban
       title="User permanent ban"
       i18n-title="@@moderation.permanentBan.title"
-      done="This user is now permanently banned"
-      i18n-done="@@moderation.permanentBan.done"
       until="permanent"
       [dialog]="dialog()"
+      [done]="texts.permanentlyBanned"
       [userReport]="userReport()"
       [commentReport]="commentReport()"
       (userBanned)="userBanned.emit($event)"
@@ -32,4 +32,6 @@ export class DialogPermanentBanMod {
   readonly userReport = input<UserReport>();
   readonly commentReport = input<CommentReport>();
   readonly userBanned = output<number>();
+
+  protected readonly texts = inject(PANEL_TEXTS);
 }

@@ -2,6 +2,7 @@ import { Component, inject, input, output, signal } from '@angular/core';
 import type { BanLength } from '@kernel/ports/reports.service';
 import type { CommentReport, UserReport } from '@kernel/records/moderation';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { PANEL_TEXTS } from '../reviews/panel-texts';
 import { DecisionStore } from './decision.store';
 import { UserBanComponent } from './user-ban.component';
 
@@ -26,9 +27,8 @@ import { UserBanComponent } from './user-ban.component';
     <app-user-ban
       title="User temporal ban"
       i18n-title="@@moderation.temporalBan.title"
-      done="This user is now temporally banned"
-      i18n-done="@@moderation.temporalBan.done"
       [dialog]="dialog()"
+      [done]="texts.temporallyBanned"
       [until]="until()"
       [userReport]="userReport()"
       [commentReport]="commentReport()"
@@ -61,6 +61,7 @@ export class DialogTemporalBanMod {
   readonly commentReport = input<CommentReport>();
   readonly userBanned = output<number>();
 
+  protected readonly texts = inject(PANEL_TEXTS);
   protected readonly store = inject(DecisionStore);
   protected readonly until = signal<BanLength>('1 day');
   protected readonly lengths: readonly { value: BanLength; label: string }[] = [

@@ -2,6 +2,7 @@ import { Component, inject, input, output } from '@angular/core';
 import type { PendingGameRow } from '@kernel/records/moderation';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { PANEL_TEXTS } from '../reviews/panel-texts';
 import { DecisionStore } from './decision.store';
 import { ReasonFormComponent } from './reason-form.component';
 
@@ -36,6 +37,7 @@ export class DialogUnapproveMod {
 
   protected readonly store = inject(DecisionStore);
   private readonly toasts = inject(ToastService);
+  private readonly texts = inject(PANEL_TEXTS);
 
   protected reject(reason: string): void {
     const { id: pendingGameId } = this.pendingGame();
@@ -43,10 +45,8 @@ export class DialogUnapproveMod {
       { pendingGameId, reason },
       {
         onSuccess: () => {
-          this.toasts.success(
-            $localize`:@@moderation.reject.done.title:Game Rejected`,
-            $localize`:@@moderation.reject.done.text:The game is rejected and the user notified`,
-          );
+          const { title, text } = this.texts.gameRejected;
+          this.toasts.success(title, text);
           this.gameRejected.emit(pendingGameId);
           this.dialog().close();
         },

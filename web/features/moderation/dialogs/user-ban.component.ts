@@ -3,6 +3,7 @@ import type { BanLength } from '@kernel/ports/reports.service';
 import type { CommentReport, UserReport } from '@kernel/records/moderation';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import type { PanelTexts } from '../reviews/panel-texts';
 import { DecisionStore } from './decision.store';
 import { ReasonFormComponent } from './reason-form.component';
 
@@ -33,7 +34,7 @@ export class UserBanComponent {
   readonly title = input.required<string>();
   readonly until = input.required<BanLength>();
   /** What the moderator reads in the end. */
-  readonly done = input.required<string>();
+  readonly done = input.required<PanelTexts['permanentlyBanned']>();
   // One of the two is given.
   readonly userReport = input<UserReport>();
   readonly commentReport = input<CommentReport>();
@@ -70,7 +71,8 @@ export class UserBanComponent {
   }
 
   private end(reportId: number): void {
-    this.toasts.success($localize`:@@moderation.userBan.done:User Banned`, this.done());
+    const { title, text } = this.done();
+    this.toasts.success(title, text);
     this.userBanned.emit(reportId);
     this.dialog().close();
   }

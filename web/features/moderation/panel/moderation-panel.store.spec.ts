@@ -18,6 +18,8 @@ import { WebsocketService } from '@kernel/socket/websocket.service';
 import { of } from 'rxjs';
 import * as handlers from '../data/moderation.handlers';
 import { moderationUseCases } from '../data/moderation.use-cases';
+import type { ShownList } from '../lists/panel-list';
+import { ReviewStore } from '../reviews/review.store';
 import { ModerationPanelStore } from './moderation-panel.store';
 
 const people = { informer: { id: 2, name: 'Nova' }, user: { id: 3, name: 'Rude', avatar: 'r' } };
@@ -27,15 +29,19 @@ const banInfo = { since: '2026-01-01', reason: 'Spam' };
 const banRead = { bannedSince: '2026-01-01', reason: 'Spam' };
 const PAGE = 'page=1&limit=15';
 
-describe('ModerationPanelStore', () => {
+const lists = (store: object) => store as Readonly<Record<string, ShownList>>;
+
+describe('the stores of the moderation panel', () => {
   const hooks = { onSuccess: vi.fn(), onError: vi.fn() };
-  let store: InstanceType<typeof ModerationPanelStore>;
+  let panel: InstanceType<typeof ModerationPanelStore>;
+  let reviews: InstanceType<typeof ReviewStore>;
 
   beforeEach(() => {
     vi.clearAllMocks();
     TestBed.configureTestingModule({
       providers: [
         ModerationPanelStore,
+        ReviewStore,
         moderationUseCases,
         provideQueryBus([DownloadPendingGameHandler, ...Object.values(handlers)]),
         provideHttpClient(),
@@ -51,7 +57,8 @@ describe('ModerationPanelStore', () => {
         },
       ],
     });
-    store = TestBed.inject(ModerationPanelStore);
+    panel = TestBed.inject(ModerationPanelStore);
+    reviews = TestBed.inject(ReviewStore);
   });
 
   const answer = (call: string, body: object = {}, status = 200) =>
@@ -67,7 +74,7 @@ describe('ModerationPanelStore', () => {
     });
 
   async function loadReports(totalItems = 31): Promise<void> {
-    const loading = store.getUsersReports();
+    const loading = reviews.userReports.reload();
     await answer(`GET users-reports?${PAGE}`, { reports: [report], totalItems });
     await loading;
   }
@@ -126,91 +133,78 @@ describe('ModerationPanelStore', () => {
     ],
   ] as const)(
     'loads %s, and keeps them when the next load fails',
-    async (list, path, body, row) => {
-      const loading = store.reload(list);
-      expect(store.state()).toBe('loading');
+    async (name, path, body, row) => {
+      const list = { ...lists(panel), ...lists(reviews) }[name]!;
+      const loading = list.reload();
+      expect(panel.state()).toBe('loading');
       await answer(`GET ${path}`, { totalItems: 31, ...body });
       await loading;
-      expect(store[list]()).toEqual([row]);
-      if (list !== 'bannedGames' && list !== 'bannedJams') {
-        expect(store.pagination()[list]).toMatchObject({ page: 1, totalItems: 31, maxPages: 3 });
-      }
+      expect(list.rows()).toEqual([row]);
+      expect(list.maxPages()).toBe(name.startsWith('banned') ? 1 : 3);
 
-      const again = store.reload(list);
+      const again = list.reload();
       await answer(`GET ${path}`, {}, 500);
       await again;
-      expect([store[list]().length, store.state(), store.failedList()]).toEqual([1, 'idle', list]);
+      expect([list.rows().length, panel.state(), list.hasFailed('rows')]).toEqual([
+        1,
+        'idle',
+        true,
+      ]);
     },
   );
 
-  it.each([
-    ['2', 2],
-    [99, 3],
-    ['-3', 1],
-    ['', 1],
-    ['2.5', 2],
-  ])('goes to the page nearest to "%s"', async (value, page) => {
-    await loadReports();
-    const loading = store.goToPage('userReports', value);
-    await answer(`GET users-reports?page=${page}&limit=15`, { reports: [], totalItems: 31 });
-    await loading;
-    expect(store.pagination().userReports.page).toBe(page);
-  });
-
-  it('stays where it is when the page is no number', async () => {
-    await loadReports();
-    await store.goToPage('userReports', 'abc');
-    TestBed.inject(HttpTestingController).verify();
-  });
-
   it('searches one list from its first page, and a late answer does not count', async () => {
-    const old = store.getUsersReports();
-    const search = store.search('userReports', 'rude');
+    reviews.userReports.setPage(3);
+    const old = reviews.userReports.reload();
+    const search = reviews.userReports.search('rude');
     await answer(`GET users-reports?value=rude&${PAGE}`, { reports: [report], totalItems: 1 });
-    await answer(`GET users-reports?${PAGE}`, { reports: [], totalItems: 0 });
+    await answer('GET users-reports?page=3&limit=15', { reports: [], totalItems: 0 });
     await Promise.all([old, search]);
-    expect(store.userReports()).toHaveLength(1);
-    expect(store.filters().gameReports).toEqual({});
+    expect(reviews.userReports.rows()).toHaveLength(1);
+    expect(reviews.gameReports.title()).toBe('');
   });
 
   it('drops a game once it is approved', async () => {
-    const loading = store.getPendingGames();
+    const { pendingGames: list } = reviews;
+    const loading = list.reload();
     const pendingGames = [{ id: 4, genres: [], requirements: '{}' }];
     await answer(`GET pending-games?${PAGE}`, { pendingGames, totalItems: 1 });
     await loading;
 
-    const refused = store.approveGame(4, hooks);
+    const refused = reviews.approveGame(4, hooks);
     await answer('POST pending-games/approve/4', {}, 500);
     await refused;
-    expect([hooks.onError.mock.calls.length, store.pendingGames().length]).toEqual([1, 1]);
+    expect([hooks.onError.mock.calls.length, list.rows().length]).toEqual([1, 1]);
+    expect(list.troubles().get(4)).toMatch(/try again/);
 
-    const approved = store.approveGame(4, hooks);
+    const approved = reviews.approveGame(4, hooks);
     await answer('POST pending-games/approve/4');
     await approved;
     expect(hooks.onSuccess).toHaveBeenCalledOnce();
-    expect([store.pendingGames(), store.pagination().pendingGames.totalItems]).toEqual([[], 0]);
+    expect([list.rows(), list.totalItems(), list.troubles().size]).toEqual([[], 0, 0]);
   });
 
   it('discards a report only after the strike', async () => {
-    const log = vi.spyOn(console, 'error').mockReturnValue();
     await loadReports();
+    const { userReports: list } = reviews;
     const strike = { userId: 3, reason: 'Spam', reportId: 1 };
 
-    const refused = store.strikeUser(strike);
+    const refused = reviews.strikeUser(strike);
     await answer('PUT users/strike/3', {}, 403);
     await refused;
 
-    const kept = store.strikeUser(strike);
+    const kept = reviews.strikeUser(strike);
     await answer('PUT users/strike/3');
     await answer('DELETE users-reports/1', {}, 500);
     await kept;
-    expect([store.userReports().length, log.mock.calls.length]).toEqual([1, 1]);
+    await vi.waitFor(() => expect(list.troubles().has(1)).toBe(true));
+    expect(list.rows()).toHaveLength(1);
 
-    const settled = store.strikeUser(strike);
+    const settled = reviews.strikeUser(strike);
     await answer('PUT users/strike/3');
     await answer('DELETE users-reports/1');
     await settled;
-    expect([store.userReports(), store.pagination().userReports.totalItems]).toEqual([[], 30]);
+    await vi.waitFor(() => expect([list.rows(), list.totalItems()]).toEqual([[], 30]));
   });
 
   it.each([
@@ -218,19 +212,19 @@ describe('ModerationPanelStore', () => {
     ['profile', 'profile-comments'],
   ])('deletes a comment on a %s with the strike for it', async (type, path) => {
     const strike = { userId: 3, reason: 'Spam', reportId: 1, commentId: 8, type };
-    const work = store.deleteCommentAndStrikeUser(strike);
+    const work = panel.deleteCommentAndStrikeUser(strike);
     await answer('PUT users/strike/3');
     await answer('DELETE comments-reports/1');
     await answer(`DELETE ${path}/8`);
     await work;
-    expect(store.state()).toBe('idle');
+    await vi.waitFor(() => expect(panel.state()).toBe('idle'));
   });
 
   it('hands on the address of a build, and knows who is online', async () => {
-    const work = store.downloadPendingGame({ pendingGameId: 4, os: 'linux' }, hooks);
+    const work = reviews.downloadPendingGame({ pendingGameId: 4, os: 'linux' }, hooks);
     await answer('GET pending-games/download?id=4&os=linux', { url: 'signed' });
     await work;
     expect(hooks.onSuccess).toHaveBeenCalledExactlyOnceWith('signed');
-    expect(store.usersOnline()).toBe(7);
+    expect(panel.usersOnline()).toBe(7);
   });
 });

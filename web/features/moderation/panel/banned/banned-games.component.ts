@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
-import { ListBodyComponent } from '../list/list-body.component';
+import { ListBodyComponent } from '../../lists/list-body.component';
 import { ModerationPanelStore } from '../moderation-panel.store';
 import { BannedCardComponent } from './banned-card.component';
 
@@ -9,9 +9,9 @@ import { BannedCardComponent } from './banned-card.component';
   selector: 'app-banned-games',
   imports: [BannedCardComponent, ListBodyComponent, SrcsetPipe],
   template: `
-    <app-list-body list="bannedGames">
+    <app-list-body [list]="store.bannedGames">
       <div class="card-grid">
-        @for (game of store.bannedGames(); track game.id) {
+        @for (game of store.bannedGames.rows(); track game.id) {
           <app-banned-card
             [ban]="game"
             [name]="game.title"

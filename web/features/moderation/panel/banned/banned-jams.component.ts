@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
-import { ListBodyComponent } from '../list/list-body.component';
+import { ListBodyComponent } from '../../lists/list-body.component';
 import { ModerationPanelStore } from '../moderation-panel.store';
 import { BannedCardComponent } from './banned-card.component';
 
@@ -9,9 +9,9 @@ import { BannedCardComponent } from './banned-card.component';
   selector: 'app-banned-jams',
   imports: [BannedCardComponent, ListBodyComponent, SrcsetPipe],
   template: `
-    <app-list-body list="bannedJams">
+    <app-list-body [list]="store.bannedJams">
       <div class="card-grid">
-        @for (jam of store.bannedJams(); track jam.id) {
+        @for (jam of store.bannedJams.rows(); track jam.id) {
           <app-banned-card
             [ban]="jam"
             [name]="jam.name"

@@ -1,12 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LucideX } from '@ui-kit/icons';
-import { PagedListComponent } from '../list/paged-list.component';
+import { PagedListComponent } from '../../lists/paged-list.component';
+import { RowTroubleComponent } from '../../lists/row-trouble.component';
 import { ModerationPanelStore } from '../moderation-panel.store';
 
 @Component({
   selector: 'app-bugs-reports',
-  imports: [LucideX, PagedListComponent, RouterLink],
+  imports: [LucideX, PagedListComponent, RouterLink, RowTroubleComponent],
   styles: `
     ul {
       display: grid;
@@ -22,6 +23,10 @@ import { ModerationPanelStore } from '../moderation-panel.store';
       align-items: center;
       gap: var(--space-1) var(--space-4);
       padding: var(--space-2) var(--space-4);
+    }
+
+    app-row-trouble {
+      grid-column: 1 / -1;
     }
 
     .id,
@@ -63,9 +68,9 @@ import { ModerationPanelStore } from '../moderation-panel.store';
     }
   `,
   template: `
-    <app-paged-list list="bugsReports" [isSearchable]="false">
+    <app-paged-list [list]="store.bugsReports" [isSearchable]="false">
       <ul>
-        @for (report of store.bugsReports(); track report.id) {
+        @for (report of store.bugsReports.rows(); track report.id) {
           <li class="card">
             <span class="id">#{{ report.id }}</span>
             <span class="bug">{{ report.bug }}</span>
@@ -83,6 +88,7 @@ import { ModerationPanelStore } from '../moderation-panel.store';
             >
               <svg lucideX [size]="20"></svg>
             </button>
+            <app-row-trouble [list]="store.bugsReports" [row]="report.id" />
           </li>
         }
       </ul>

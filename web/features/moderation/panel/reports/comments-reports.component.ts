@@ -1,17 +1,26 @@
 import { Component, inject } from '@angular/core';
-import { PagedListComponent } from '../list/paged-list.component';
+import type { CommentReport } from '@kernel/records/moderation';
+import { PagedListComponent } from '../../lists/paged-list.component';
+import { RowTroubleComponent } from '../../lists/row-trouble.component';
+import { ReportedUserComponent } from '../../reviews/reports/reported-user.component';
 import { ModerationPanelStore } from '../moderation-panel.store';
-import { ReportedUserComponent } from './reported-user.component';
 
 @Component({
   selector: 'app-comments-reports',
-  imports: [PagedListComponent, ReportedUserComponent],
-  styleUrl: './reported-users.css',
+  imports: [PagedListComponent, ReportedUserComponent, RowTroubleComponent],
+  styleUrl: '../../reviews/reports/reported-users.css',
   template: `
-    <app-paged-list list="commentsReports">
+    <app-paged-list [list]="store.commentsReports">
       <div class="rows">
-        @for (report of store.commentsReports(); track report.id) {
-          <app-reported-user [commentReport]="report" />
+        @for (report of store.commentsReports.rows(); track report.id) {
+          <app-reported-user
+            [commentReport]="report"
+            (discarded)="store.deleteCommentReport(report.id)"
+            (struck)="strike(report)"
+            (banned)="store.commentsReports.dropRow($event)"
+          >
+            <app-row-trouble [list]="store.commentsReports" [row]="report.id" />
+          </app-reported-user>
         }
       </div>
     </app-paged-list>
@@ -19,4 +28,15 @@ import { ReportedUserComponent } from './reported-user.component';
 })
 export class CommentsReportsComponent {
   protected readonly store = inject(ModerationPanelStore);
+
+  /** The user reads the words of whoever reported the comment. */
+  protected strike({ id, reason, user, type, comment }: CommentReport): void {
+    void this.store.deleteCommentAndStrikeUser({
+      reportId: id,
+      reason,
+      userId: user.id,
+      type,
+      commentId: comment.id,
+    });
+  }
 }

@@ -4,9 +4,10 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogBanJamMod } from '../../dialogs/dialog-ban-jam-mod.component';
-import { PagedListComponent } from '../list/paged-list.component';
+import { PagedListComponent } from '../../lists/paged-list.component';
+import { RowTroubleComponent } from '../../lists/row-trouble.component';
 import { ModerationPanelStore } from '../moderation-panel.store';
-import { ReportCardComponent } from './report-card.component';
+import { ReportCardComponent } from '../../reviews/reports/report-card.component';
 
 @Component({
   selector: 'app-jams-reports',
@@ -16,6 +17,7 @@ import { ReportCardComponent } from './report-card.component';
     LucideShield,
     PagedListComponent,
     ReportCardComponent,
+    RowTroubleComponent,
     SrcsetPipe,
   ],
   styles: `
@@ -25,9 +27,9 @@ import { ReportCardComponent } from './report-card.component';
     }
   `,
   template: `
-    <app-paged-list list="jamReports">
+    <app-paged-list [list]="store.jamReports">
       <div class="rows">
-        @for (report of store.jamReports(); track report.id) {
+        @for (report of store.jamReports.rows(); track report.id) {
           <app-report-card
             [report]="report"
             [name]="report.jam.name"
@@ -51,6 +53,7 @@ import { ReportCardComponent } from './report-card.component';
                 BAN JAM
               </button>
             </div>
+            <app-row-trouble [list]="store.jamReports" [row]="report.id" />
             <qg-dialog #banJamDialog width="500px">
               <ban-jam-dialog-mod
                 [dialog]="banJamDialog"

@@ -7,7 +7,9 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { DialogUnapproveMod } from '../../dialogs/dialog-unapprove-mod.component';
-import { ModerationPanelStore } from '../moderation-panel.store';
+import { RowTroubleComponent } from '../../lists/row-trouble.component';
+import { PANEL_TEXTS } from '../panel-texts';
+import { ReviewStore } from '../review.store';
 
 /** A submitted game, with all that a moderator needs to judge it. */
 @Component({
@@ -20,6 +22,7 @@ import { ModerationPanelStore } from '../moderation-panel.store';
     LucideChevronDown,
     LucideDownload,
     RouterLink,
+    RowTroubleComponent,
   ],
   styleUrl: './pending-game.component.css',
   templateUrl: './pending-game.component.html',
@@ -27,7 +30,8 @@ import { ModerationPanelStore } from '../moderation-panel.store';
 export class PendingGameComponent {
   readonly game = input.required<PendingGameRow>();
 
-  protected readonly store = inject(ModerationPanelStore);
+  protected readonly store = inject(ReviewStore);
+  protected readonly texts = inject(PANEL_TEXTS);
   private readonly toasts = inject(ToastService);
   private readonly window = inject(DOCUMENT).defaultView;
 
@@ -57,10 +61,7 @@ export class PendingGameComponent {
   protected approve(): void {
     void this.store.approveGame(this.game().id, {
       onSuccess: () =>
-        this.toasts.success(
-          $localize`:@@moderation.approved.title:Game Approved`,
-          $localize`:@@moderation.approved.text:The game is approved and the user notified`,
-        ),
+        this.toasts.success(this.texts.gameApproved.title, this.texts.gameApproved.text),
       onError: (error) => this.toasts.failure(error),
     });
   }

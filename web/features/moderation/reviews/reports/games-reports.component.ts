@@ -4,8 +4,10 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogBanGameMod } from '../../dialogs/dialog-ban-game-mod.component';
-import { PagedListComponent } from '../list/paged-list.component';
-import { ModerationPanelStore } from '../moderation-panel.store';
+import { PagedListComponent } from '../../lists/paged-list.component';
+import { RowTroubleComponent } from '../../lists/row-trouble.component';
+import { PANEL_TEXTS } from '../panel-texts';
+import { ReviewStore } from '../review.store';
 import { ReportCardComponent } from './report-card.component';
 
 @Component({
@@ -16,6 +18,7 @@ import { ReportCardComponent } from './report-card.component';
     LucideShield,
     PagedListComponent,
     ReportCardComponent,
+    RowTroubleComponent,
     SrcsetPipe,
   ],
   styles: `
@@ -25,9 +28,13 @@ import { ReportCardComponent } from './report-card.component';
     }
   `,
   template: `
-    <app-paged-list list="gameReports">
+    <app-paged-list
+      [list]="store.gameReports"
+      [total]="texts.totalGameReports"
+      [isSearchable]="texts.isSearchable"
+    >
       <div class="rows">
-        @for (report of store.gameReports(); track report.id) {
+        @for (report of store.gameReports.rows(); track report.id) {
           <app-report-card
             [report]="report"
             [name]="report.game.title"
@@ -51,6 +58,7 @@ import { ReportCardComponent } from './report-card.component';
                 BAN GAME
               </button>
             </div>
+            <app-row-trouble [list]="store.gameReports" [row]="report.id" />
             <qg-dialog #banGameDialog width="500px">
               <ban-game-dialog-mod
                 [dialog]="banGameDialog"
@@ -65,6 +73,7 @@ import { ReportCardComponent } from './report-card.component';
   `,
 })
 export class GamesReportsComponent {
-  protected readonly store = inject(ModerationPanelStore);
+  protected readonly store = inject(ReviewStore);
+  protected readonly texts = inject(PANEL_TEXTS);
   protected readonly bucket = AppConstants.BUCKET;
 }

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { PagedListComponent } from '../list/paged-list.component';
-import { ModerationPanelStore } from '../moderation-panel.store';
+import { PagedListComponent } from '../../lists/paged-list.component';
+import { PANEL_TEXTS } from '../panel-texts';
+import { ReviewStore } from '../review.store';
 import { PendingGameComponent } from './pending-game.component';
 
 @Component({
@@ -13,9 +14,13 @@ import { PendingGameComponent } from './pending-game.component';
     }
   `,
   template: `
-    <app-paged-list list="pendingGames" total="Total pending games:">
+    <app-paged-list
+      total="Total pending games:"
+      [list]="store.pendingGames"
+      [isSearchable]="texts.isSearchable"
+    >
       <div class="rows">
-        @for (game of store.pendingGames(); track game.id) {
+        @for (game of store.pendingGames.rows(); track game.id) {
           <app-pending-game [game]="game" />
         }
       </div>
@@ -23,5 +28,6 @@ import { PendingGameComponent } from './pending-game.component';
   `,
 })
 export class PendingGamesComponent {
-  protected readonly store = inject(ModerationPanelStore);
+  protected readonly store = inject(ReviewStore);
+  protected readonly texts = inject(PANEL_TEXTS);
 }
