@@ -10,10 +10,14 @@ type Recognise = (token: string) => Promise<{ readonly id: number } | null>;
 
 const roomOf = (userId: number) => `user-${userId}`;
 
+/** Of the pages that have asked how many users are online: they hear of every change. */
+const COUNTING = 'counting';
+
 /** The live connections of the pages of signed-in users. */
 export class Sockets {
   readonly #server: Server;
   readonly #log: Log;
+  #announced = 0;
   /** What pages may ask; the answer comes as an event of the same name. */
   readonly #answers: Readonly<Record<string, (question: Fields) => unknown>> = {
     usersOnline: () => this.usersOnline(),
@@ -48,6 +52,9 @@ export class Sockets {
           }
         });
       }
+      socket.on('usersOnline', () => void socket.join(COUNTING));
+      socket.on('disconnect', () => this.#announceUsersOnline());
+      this.#announceUsersOnline();
     });
     this.#server.attach(http);
   }
@@ -69,6 +76,13 @@ export class Sockets {
   usersOnline(): number {
     return [...this.#server.of('/').adapter.rooms.keys()].filter((room) => room.startsWith('user-'))
       .length;
+  }
+
+  #announceUsersOnline(): void {
+    const count = this.usersOnline();
+    if (count === this.#announced) return;
+    this.#announced = count;
+    this.#server.to(COUNTING).emit('usersOnline', count);
   }
 
   async close(): Promise<void> {

@@ -97,6 +97,14 @@ describe('notifications', () => {
     assert.equal(await ask('usersOnline'), 1);
     assert.equal(await ask('isUserOnline', { userId: user.id }), true);
     assert.equal(await ask('isUserOnline', { userId: moderator.id }), false);
+
+    // Whoever has asked hears of every change.
+    const arrival = next(page!, 'usersOnline');
+    const other = await connect(moderator.token);
+    assert.equal(await arrival, 2);
+    const departure = next(page!, 'usersOnline');
+    other.disconnect();
+    assert.equal(await departure, 1);
   });
 
   it('are pushed to subscribed browsers, which hold nothing up and may be gone', async (t) => {
