@@ -11,6 +11,8 @@ import { UploadedFile } from './fields.ts';
 declare module 'fastify' {
   interface FastifyContextConfig {
     readonly takesFiles?: boolean;
+    /** Bytes that a whole request may have, in place of the usual limits. */
+    readonly maxForm?: number;
   }
 }
 
@@ -18,6 +20,12 @@ declare module 'fastify' {
 export const takesFiles = { config: { takesFiles: true } } as const;
 
 const MEGABYTE = 1024 * 1024;
+
+/** The same, for a route that expects whole builds of games. */
+export const takesBuilds = {
+  config: { takesFiles: true, maxForm: 20 * 1024 * MEGABYTE },
+} as const;
+
 /** Of a whole request: a game with its cover, ten screenshots and a long description fits. */
 const MAX_FORM = 80 * MEGABYTE;
 /** Of all its texts together, which are kept in memory. */
@@ -44,11 +52,12 @@ export async function readForms(app: FastifyInstance, folder: string): Promise<v
 
   app.addHook('preParsing', async (request) => {
     if (!isForm(request)) return;
-    if (!request.routeOptions.config.takesFiles) throw badRequest('No files are expected here');
+    const { takesFiles, maxForm = MAX_FORM } = request.routeOptions.config;
+    if (!takesFiles) throw badRequest('No files are expected here');
     // The connection lets no more bytes through than are announced.
     const size = Number(request.headers['content-length']);
-    if (!(size <= MAX_FORM)) {
-      throw badRequest(`All files together must be under ${MAX_FORM / MEGABYTE} MB`);
+    if (!(size <= maxForm)) {
+      throw badRequest(`All files together must be under ${maxForm / MEGABYTE} MB`);
     }
   });
 
@@ -69,7 +78,9 @@ async function readForm(request: FastifyRequest, folder: string): Promise<object
   const values = new Map<string, unknown[]>();
   let textSize = 0;
   await mkdir(folder, { recursive: true });
-  for await (const part of request.parts()) {
+  const { maxForm } = request.routeOptions.config;
+  const limits = maxForm ? { limits: { fileSize: maxForm } } : {};
+  for await (const part of request.parts(limits)) {
     let value: unknown;
     if (part.type === 'file') {
       const path = join(folder, randomUUID());

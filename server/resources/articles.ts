@@ -3,6 +3,7 @@ import { changeRow, insertRow, type Row } from '../data/rows.ts';
 import { admin } from '../frame/caller.ts';
 import { notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
+import { takesFiles } from '../frame/forms.ts';
 import type { Resource } from '../frame/resource.ts';
 
 const PER_PAGE = 10;
@@ -53,7 +54,7 @@ const articles: Resource = {
       };
     });
 
-    app.post('/api/articles', { onRequest: admin }, ({ body }) => {
+    app.post('/api/articles', { onRequest: admin, ...takesFiles }, ({ body }) => {
       const fields = new Fields(body);
       const texts = readTexts(fields);
       const [picture] = fields.files('cover');
@@ -65,7 +66,7 @@ const articles: Resource = {
       });
     });
 
-    app.put('/api/articles', { onRequest: admin }, async ({ body }) => {
+    app.put('/api/articles', { onRequest: admin, ...takesFiles }, async ({ body }) => {
       const fields = new Fields(body);
       const id = fields.integer('id');
       const texts = readTexts(fields);

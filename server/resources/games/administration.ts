@@ -1,0 +1,195 @@
+import { findAccount } from '../../accounts/account.ts';
+import { buildPlace, type BuildPlace, type Manifest } from '../../bucket/builds.ts';
+import { pageOf } from '../../data/page-of.ts';
+import { insertRow, reserveNumber } from '../../data/rows.ts';
+import { admin } from '../../frame/caller.ts';
+import { badRequest, notFound } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import { takesBuilds } from '../../frame/forms.ts';
+import type { Resource } from '../../frame/resource.ts';
+import type { Services } from '../../frame/services.ts';
+import { change, readChanges, type Changes } from '../../games/changes.ts';
+import { removeGameFiles } from '../../games/files.ts';
+import { findProgram } from '../../games/find-program.ts';
+import { findGame, type Game } from '../../games/game.ts';
+import { saveCover } from '../../games/pictures.ts';
+import { genresOf } from '../../games/summary.ts';
+import { GENRES } from '../genres.ts';
+
+type GameRow = Game & { readonly developerName: string };
+
+const toListed = (game: GameRow) => ({
+  id: game.id,
+  title: game.title,
+  description: game.description,
+  shortDescription: game.shortDescription,
+  engine: game.engine,
+  developer: { id: game.developerId, name: game.developerName },
+  images: JSON.parse(game.images) as string[],
+  launchDate: game.launchDate,
+  technologies: JSON.parse(game.technologies) as string[],
+  cover: game.cover,
+  windowsFile: game.windowsFile,
+  linuxFile: game.linuxFile,
+  windowsVersion: game.windowsVersion,
+  linuxVersion: game.linuxVersion,
+  genres: genresOf(game.genres),
+  requirements: game.requirements,
+  isPrivate: Boolean(game.isPrivate),
+  // What is deleted leaves no row behind.
+  isDeleted: false,
+  banInfo: game.bannedSince && { since: game.bannedSince, reason: game.banReason },
+});
+
+/** The entries of a field that joins them by commas. */
+const entriesOf = (fields: Fields, name: string): string[] =>
+  fields
+    .text(name)
+    .split(',')
+    .map((entry) => entry.trim())
+    .filter(Boolean);
+
+/** The columns that the form fills, all of them each time. */
+function readGame(fields: Fields, { database }: Services): Changes {
+  const developerId = fields.integer('developer');
+  if (!findAccount(database, developerId)) throw badRequest('There is no such developer');
+  const genres = entriesOf(fields, 'genreID').map(Number);
+  if (!genres.every((id) => GENRES.some((genre) => genre.id === id))) {
+    throw badRequest('genreID must hold numbers of genres');
+  }
+  const texts = ['title', 'shortDescription', 'description', 'requirements', 'engine'];
+  return {
+    ...readChanges(
+      new Fields({
+        ...Object.fromEntries(texts.map((name) => [name, fields.text(name, { max: 5_000_000 })])),
+        technologies: JSON.stringify(entriesOf(fields, 'technologies')),
+      }),
+    ),
+    // Unlike their developers, administrators may leave them out.
+    genres: JSON.stringify(genres),
+    developerId,
+  };
+}
+
+interface NewBuild {
+  readonly file: string;
+  readonly place: BuildPlace;
+  readonly manifest: Manifest;
+}
+
+/** The builds that came with a form, for their platforms, and their columns. */
+async function readBuilds(fields: Fields, gameId: number) {
+  const version = fields.text('version', { max: 60 });
+  const builds: NewBuild[] = [];
+  const columns: Record<string, string> = {};
+  for (const [platform, name] of [
+    ['windows', 'game'],
+    ['linux', 'linuxGame'],
+  ] as const) {
+    const [file] = fields.files(name);
+    if (!file) continue;
+    if (!version) throw badRequest('version must not be empty');
+    // Whoever is downloading an older one never gets parts of this one.
+    const fileName = `${platform}-${Date.now().toString(36)}.zip`;
+    const path = await findProgram(file.path, platform);
+    builds.push({
+      file: file.path,
+      place: buildPlace(gameId, platform, fileName),
+      manifest: { path, version },
+    });
+    columns[`${platform}File`] = fileName;
+    columns[`${platform}Version`] = version;
+  }
+  return { builds, columns, version };
+}
+
+/** Games as administrators find, make, change and delete them. */
+const gameAdministration: Resource = {
+  routes(app, services) {
+    const { database, pictures, builds } = services;
+
+    const existingGame = (id: number): Game => {
+      const game = findGame(database, id);
+      if (!game) throw notFound('There is no such game');
+      return game;
+    };
+
+    const keepBuilds = async (received: readonly NewBuild[]): Promise<void> => {
+      for (const { file, place, manifest } of received) {
+        await builds.put(place, file);
+        await builds.writeManifest(place.manifest, manifest);
+      }
+    };
+
+    app.get('/api/games/admin', { onRequest: admin }, ({ query }) => {
+      const { rows, totalItems } = pageOf<GameRow>(database, query, {
+        columns: 'games.*, users.nick AS developerName',
+        from: 'games JOIN users ON users.id = developerId',
+        order: 'games.id DESC',
+        searched: 'title',
+      });
+      return { games: rows.map(toListed), totalItems };
+    });
+
+    app.post('/api/games/create.php', { onRequest: admin, ...takesBuilds }, async ({ body }) => {
+      const fields = new Fields(body);
+      const row: Changes = {
+        ...readGame(fields, services),
+        launchDate: new Date().toISOString(),
+        isPublished: true,
+        // Its developer shows it to everybody once its page is complete.
+        isPrivate: true,
+        cover: '',
+      };
+      return pictures.saving(async (save) => {
+        const cover = (await saveCover(fields, save)) ?? '';
+        const id = reserveNumber(database, 'games', row);
+        try {
+          const received = await readBuilds(fields, id);
+          await keepBuilds(received.builds);
+          database.transaction(() =>
+            insertRow(database, 'games', { id, ...row, cover, ...received.columns }),
+          );
+          return { lastId: id, cover, gameFile: received.columns['windowsFile'] ?? '' };
+        } catch (error) {
+          await removeGameFiles(services, { id, cover: '', images: '[]' });
+          throw error;
+        }
+      });
+    });
+
+    app.post('/api/games/update.php', { onRequest: admin, ...takesBuilds }, async ({ body }) => {
+      const fields = new Fields(body);
+      const game = existingGame(fields.integer('id'));
+      const changes = readGame(fields, services);
+      const received = await readBuilds(fields, game.id);
+      const { version } = received;
+      return pictures.saving(async (save) => {
+        const cover = (await saveCover(fields, save)) ?? game.cover;
+        await keepBuilds(received.builds);
+        const columns = {
+          ...(game.windowsFile && version && { windowsVersion: version }),
+          ...received.columns,
+        };
+        database.transaction(() => change(database, game.id, { ...changes, ...columns, cover }));
+        if (cover !== game.cover) await pictures.remove('games', game.cover);
+        for (const platform of ['windows', 'linux'] as const) {
+          const old = game[`${platform}File`];
+          if (old && received.columns[`${platform}File`]) {
+            await builds.remove(buildPlace(game.id, platform, old).archive);
+          }
+        }
+        return { newCover: cover, file: received.columns['windowsFile'] ?? game.windowsFile ?? '' };
+      });
+    });
+
+    app.delete('/api/games/delete.php', { onRequest: admin }, async ({ query }) => {
+      const game = existingGame(new Fields(query).integer('id'));
+      database.transaction(() => database.run('DELETE FROM games WHERE id = ?', game.id));
+      await removeGameFiles(services, game);
+      return {};
+    });
+  },
+};
+
+export default gameAdministration;
