@@ -94,6 +94,13 @@ export function visibleJam(database: Database, key: string | number, caller: Acc
   return jam;
 }
 
+/** The jam, for a request that its creator, its hosts and staff may send. */
+export function managedJam(database: Database, key: string | number, account: Account): Jam {
+  const jam = visibleJam(database, key, account);
+  if (!isInsider(database, jam, account)) throw forbidden('You are not a host of this jam');
+  return jam;
+}
+
 /** The jam, for a request that only its creator and its hosts may send. */
 export function hostedJam(database: Database, key: string | number, account: Account): Jam {
   const jam = visibleJam(database, key, account);

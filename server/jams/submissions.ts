@@ -12,6 +12,7 @@ import { votesIn } from './votes.ts';
 interface SubmissionRow {
   readonly submissionId: number;
   readonly jamId: number;
+  /** 0, or its place among the games that the hosts have selected. */
   readonly isSelected: number;
   readonly id: number;
   readonly isPendingGame: number;
@@ -82,14 +83,15 @@ interface Selection {
   readonly title?: string;
   readonly isSelected?: boolean;
   readonly page?: number;
-  readonly limit: number;
+  /** All, unless given. */
+  readonly limit?: number;
 }
 
-/** Submissions of a jam, the latest first. */
+/** Submissions of a jam, the latest first; the selected ones in the order of their selection. */
 export async function listSubmissions(
   services: Services,
   jam: Jam,
-  { title = '', isSelected = false, page = 1, limit }: Selection,
+  { title = '', isSelected = false, page = 1, limit = -1 }: Selection,
 ) {
   const where = `FROM (${SUBMISSIONS}) WHERE jamId = ? AND isSelected >= ? AND instr(lower(title), lower(?))`;
   const values = [jam.id, isSelected, title.trim()] as const;
@@ -98,7 +100,7 @@ export async function listSubmissions(
     ...values,
   )!;
   const rows = services.database.all<SubmissionRow>(
-    `SELECT * ${where} ORDER BY submissionId DESC LIMIT ? OFFSET ?`,
+    `SELECT * ${where} ORDER BY ${isSelected ? 'isSelected' : 'submissionId DESC'} LIMIT ? OFFSET ?`,
     ...values,
     limit,
     (page - 1) * limit,

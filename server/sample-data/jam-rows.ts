@@ -1,8 +1,8 @@
 import type { Database } from '../data/database.ts';
 import { insertRow } from '../data/rows.ts';
 import type { Pictures } from '../data/pictures.ts';
-import { SCREENSHOT } from '../games/pictures.ts';
 import type { Jam } from '../jams/jam.ts';
+import { BANNER, ICON } from '../jams/pictures.ts';
 import { rank } from '../jams/votes.ts';
 import { paintBanner, paintIcon } from './emblems.ts';
 import { JAMS } from './jams.ts';
@@ -10,15 +10,13 @@ import { addressWord, type Known } from './known.ts';
 import { inDays } from './moments.ts';
 import type { Person } from './people.ts';
 
-const ICON = { large: 512, medium: 200, small: 100 };
-
 /** Draws the jams' pictures and keeps them; answers with their names, jam by jam. */
 export const addJamPictures = (pictures: Pictures) =>
   Promise.all(
     JAMS.map(async (jam) => {
       const [banner, icon] = await Promise.all([paintBanner(jam), paintIcon(jam)]);
       return {
-        banner: await pictures.save('jams', banner, SCREENSHOT),
+        banner: await pictures.save('jams', banner, BANNER),
         icon: await pictures.save('jams', icon, ICON),
       };
     }),

@@ -150,12 +150,16 @@ export class TestPlatform implements AsyncDisposable {
     return { code, token: answer.body.access_token as string };
   }
 
-  /** Changes rows behind the server's back, for what no request can bring about. */
-  change(sql: string, ...values: (string | number | null)[]): void {
+  /**
+   * Changes rows behind the server's back, for what no request can bring about; answers with the
+   * number of a new one.
+   */
+  change(sql: string, ...values: (string | number | null)[]): number {
     const database = new DatabaseSync(join(this.settings.data, 'platform.db'));
     database.exec('PRAGMA busy_timeout = 5000');
-    database.prepare(sql).run(...values);
+    const { lastInsertRowid } = database.prepare(sql).run(...values);
     database.close();
+    return Number(lastInsertRowid);
   }
 
   /** The last mail sent to that address. */

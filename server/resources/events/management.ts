@@ -1,3 +1,4 @@
+import { readColumns } from '../../data/columns.ts';
 import { changeRow, insertRow, reserveNumber, type Row } from '../../data/rows.ts';
 import { readStyles } from '../../data/styles.ts';
 import { admin, signedIn } from '../../frame/caller.ts';
@@ -7,7 +8,7 @@ import { takesFiles } from '../../frame/forms.ts';
 import { languageOf } from '../../frame/language.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { addHosts, findEvent, isHost, managedEvent } from '../../events/event.ts';
-import { checkUnique, readColumns } from '../../events/fields.ts';
+import { EVENT_COLUMNS, checkUnique } from '../../events/fields.ts';
 import { EVENT_PICTURES, pictureFolder, savePictures } from '../../events/pictures.ts';
 import { homeBannerOf } from '../../events/record.ts';
 
@@ -40,7 +41,7 @@ const eventManagement: Resource = {
       for (const name of REQUIRED) {
         if (!fields.has(name)) throw badRequest(`${name} is missing`);
       }
-      const columns: Row = readColumns(fields);
+      const columns: Row = readColumns(fields, EVENT_COLUMNS);
       const hosts = fields.has('hosts') ? fields.jsonList('hosts') : [];
       checkUnique(services, columns, language);
       // Its pictures lie in a folder that bears its number.
@@ -67,7 +68,7 @@ const eventManagement: Resource = {
       const event = managedEvent(database, params.event, account);
       const fields = new Fields(body);
       const language = languageOf(request);
-      const columns = readColumns(fields);
+      const columns = readColumns(fields, EVENT_COLUMNS);
       const newHosts = fields.has('newHosts') ? fields.jsonList('newHosts') : [];
       await pictures.saving(async (save) => {
         const { homeBanner, ...saved } = await savePictures(event.id, fields, save, language);

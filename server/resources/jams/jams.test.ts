@@ -1,12 +1,8 @@
 import assert from 'node:assert/strict';
 import { after, before, describe, it } from 'node:test';
 import { addGame } from '../../testing/games.ts';
+import { addJam as addJamOf, inDays } from '../../testing/jams.ts';
 import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
-
-const DAY = 24 * 60 * 60 * 1000;
-const inDays = (days: number) => new Date(Date.now() + days * DAY).toISOString();
-
-let lastJam = 0;
 
 describe('game jams', () => {
   let platform: TestPlatform;
@@ -17,33 +13,7 @@ describe('game jams', () => {
   });
   after(() => platform[Symbol.asyncDispose]());
 
-  /** A jam that takes submissions, unless changed. */
-  function addJam(changes: Readonly<Record<string, string | number | null>> = {}): number {
-    const row = {
-      id: ++lastJam,
-      url: `jam-${lastJam}`,
-      creatorId: host.id,
-      name: 'Jam',
-      description: '',
-      text: '',
-      icon: '',
-      banner: '',
-      primaryColor: '#000',
-      secondaryColor: '#fff',
-      startDate: inDays(-5),
-      endDate: inDays(5),
-      votingType: 'single',
-      votingScope: 'all',
-      maxWinners: 2,
-      ...changes,
-    };
-    const names = Object.keys(row);
-    platform.change(
-      `INSERT INTO jams (${names.join(', ')}) VALUES (${names.map(() => '?').join(', ')})`,
-      ...Object.values(row),
-    );
-    return row.id;
-  }
+  const addJam = (changes?: Parameters<typeof addJamOf>[2]) => addJamOf(platform, host, changes);
 
   const VOTING = { endDate: inDays(-2), votingStart: inDays(-1), votingEnd: inDays(1) };
   const startVoting = (jam: number) =>
@@ -104,10 +74,10 @@ describe('game jams', () => {
   });
 
   it('keep guests of a private jam waiting, unless they have its code', async () => {
-    const jam = addJam({ isPrivate: 1, invitationCode: 'sesame' });
+    const jam = addJam({ url: 'cave', isPrivate: 1, invitationCode: 'sesame' });
     const user = await platform.register();
     const isAccepted = async () =>
-      (await send(user, `GET /api/jams/jam-${jam}/personal-data-about-jam`)).body.isAccepted;
+      (await send(user, 'GET /api/jams/cave/personal-data-about-jam')).body.isAccepted;
     const join = (body: object) => send(user, `POST /api/jams/${jam}/join`, body);
     assert.equal((await join({ invitationCode: 'guess' })).status, 403);
     assert.equal((await join({})).status, 200);

@@ -2,12 +2,12 @@ import { findAccount } from '../../accounts/account.ts';
 import { banMail } from '../../accounts/mails.ts';
 import { readStyles } from '../../data/styles.ts';
 import { signedIn, staff } from '../../frame/caller.ts';
-import { badRequest, forbidden } from '../../frame/errors.ts';
+import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { calendarStart, readJamsFilter } from '../../jams/filters.ts';
 import { finishDueJams } from '../../jams/finish.ts';
-import { isInsider, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
+import { managedJam, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
 import { toBanInfo, toJam, toListedJam } from '../../jams/record.ts';
 import { listSubmissions } from '../../jams/submissions.ts';
 import { notify } from '../notifications.ts';
@@ -136,7 +136,7 @@ const jams: Resource = {
       const jam = visibleJam(database, params.jam, caller);
       const [recent, selection] = await Promise.all([
         listSubmissions(services, jam, { limit: 3 }),
-        listSubmissions(services, jam, { isSelected: true, limit: 50 }),
+        listSubmissions(services, jam, { isSelected: true }),
       ]);
       return {
         jam: toJam(database, jam, caller),
@@ -177,8 +177,7 @@ const jams: Resource = {
       '/api/jams/:jam/update-styles',
       { onRequest: signedIn },
       ({ params, body, account }) => {
-        const jam = visibleJam(database, params.jam, account);
-        if (!isInsider(database, jam, account)) throw forbidden('You are not a host of this jam');
+        const jam = managedJam(database, params.jam, account);
         const styles = readStyles(new Fields(body), SECTIONS);
         database.transaction(() =>
           database.run('UPDATE jams SET styles = ? WHERE id = ?', styles, jam.id),

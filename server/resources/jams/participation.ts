@@ -4,6 +4,7 @@ import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { hasPassed, relationTo, visibleJam } from '../../jams/jam.ts';
+import { removeHost, removeParticipant } from '../../jams/people.ts';
 import {
   checkEntry,
   enterGame,
@@ -22,6 +23,15 @@ export const readGameReference = (fields: Fields): GameReference => ({
   gameId: fields.integer('gameId'),
   isPendingGame: fields.flag('isPendingGame'),
 });
+
+/** A game in a list that was sent: there its number is its `id`, and being published the rule. */
+export const readListedGame = (entry: unknown): GameReference => {
+  const game = new Fields(entry);
+  return {
+    gameId: game.integer('id'),
+    isPendingGame: game.has('isPendingGame') && game.flag('isPendingGame'),
+  };
+};
 
 /** Who takes part in jams, and with which games. */
 const participation: Resource = {
@@ -73,15 +83,8 @@ const participation: Resource = {
       // What has been decided stays.
       if (jam.finished) throw badRequest('This jam has ended');
       database.transaction(() => {
-        database.run(
-          `DELETE FROM jamVotes WHERE userId = ?
-             AND submissionId IN (SELECT id FROM jamSubmissions WHERE jamId = ?)`,
-          account.id,
-          jam.id,
-        );
-        for (const table of ['jamSubmissions', 'jamParticipants', 'jamHosts']) {
-          database.run(`DELETE FROM ${table} WHERE jamId = ? AND userId = ?`, jam.id, account.id);
-        }
+        removeParticipant(database, jam.id, account.id);
+        removeHost(database, jam.id, account.id);
       });
       return {};
     });

@@ -7,7 +7,7 @@ import { finishJam } from '../../jams/finish.ts';
 import { hostedJam, isOver, isVoting, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
 import { listPlaces, submissionOf } from '../../jams/submissions.ts';
 import { rank } from '../../jams/votes.ts';
-import { readGameReference } from './participation.ts';
+import { readGameReference, readListedGame } from './participation.ts';
 
 interface Of {
   readonly Params: { readonly jam: string };
@@ -106,10 +106,7 @@ const voting: Resource = {
       if (!jam.finished) throw forbidden('This jam has not ended yet');
       const places = new Fields(body).jsonList('newResults').map((place) => {
         if (!Array.isArray(place)) throw badRequest('newResults must hold lists of games');
-        return place.map((game) => {
-          const fields = new Fields({ isPendingGame: false, ...game, gameId: game?.id });
-          return submissionOf(database, jam, readGameReference(fields));
-        });
+        return place.map((game) => submissionOf(database, jam, readListedGame(game)));
       });
       const all = places.flat();
       if (places.length > jam.maxWinners || new Set(all).size < all.length) {

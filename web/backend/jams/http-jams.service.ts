@@ -76,7 +76,7 @@ export class HttpJamsService extends restPort(JamsService, (rest) => ({
         startDate: clearable(props.startDate),
         endDate: clearable(props.endDate),
         votingCategories: props.votingCategories,
-        editionOf: props.editionOf,
+        editionOf: clearable(props.editionOf),
         customFields: props.customFields,
         votingStart: clearable(props.votingStart),
         votingEnd: clearable(props.votingEnd),

@@ -65,7 +65,9 @@ export class UpdateJamUseCase extends useCase(
       votingCategories: optional(list<string>()),
       newHosts: optional(list<number>()),
       url: optional(url),
-      editionOf: optional(editionOf),
+      // Null ends the tie to the jam that this one continues.
+      editionOf: (id: number | null | undefined, field) =>
+        id === null ? null : optional(editionOf)(id, field),
       tags: optional(list<string>()),
       ...each(
         ['description', 'name', 'primaryColor', 'secondaryColor', 'text', 'timeZone'],

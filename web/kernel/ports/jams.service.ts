@@ -60,8 +60,10 @@ export interface NewJam extends JamSettings, JamOptions<NonEmptyString> {
   hosts?: number[];
 }
 
-/** Only what is given changes; null clears a date. */
-export interface JamChanges extends Partial<JamSettings>, JamOptions<NonEmptyString | null> {
+/** Only what is given changes; null clears a date, or ends the tie to an earlier edition. */
+export interface JamChanges
+  extends Partial<JamSettings>, Omit<JamOptions<NonEmptyString | null>, 'editionOf'> {
+  editionOf?: number | null;
   newHosts?: number[];
 }
 

@@ -1,0 +1,97 @@
+import { address, clearable, date, flag, text, type Columns } from '../data/columns.ts';
+import { badRequest } from '../frame/errors.ts';
+import { Fields } from '../frame/fields.ts';
+import type { CustomField, Jam } from './jam.ts';
+
+const FIELD_TYPES = ['input', 'textarea', 'radio', 'check'] as const;
+
+const readText = (value: unknown, name: string, max: number, min = 1) =>
+  new Fields({ [name]: value }).text(name, { min, max });
+
+/** A list of short texts, as JSON text. */
+function readTexts(fields: Fields, name: string): string {
+  const texts = fields.jsonList(name);
+  if (texts.length > 30) throw badRequest(`${name} must have at most 30 entries`);
+  return JSON.stringify(texts.map((text) => readText(text, name, 60)));
+}
+
+function readCustomFields(fields: Fields): string {
+  const questions = fields.json('customFields', { max: 200_000 });
+  if (!Array.isArray(questions) || questions.length > 50) {
+    throw badRequest('customFields must be a list of at most 50 questions');
+  }
+  return JSON.stringify(
+    questions.map((entry): CustomField => {
+      const question = new Fields(entry);
+      const name = question.text('name', { max: 500 });
+      const type = question.oneOf('type', FIELD_TYPES);
+      const options = question.list('options').map((option) => readText(option, 'options', 500));
+      // Nobody could answer it, so nobody could submit a game.
+      if (type === 'radio' && !options.length) throw badRequest(`"${name}" needs options`);
+      return { name, type, options };
+    }),
+  );
+}
+
+function readTimeZone(fields: Fields): string {
+  const timeZone = fields.text('timeZone', { min: 1, max: 100 });
+  try {
+    new Intl.DateTimeFormat('en', { timeZone });
+    return timeZone;
+  } catch {
+    throw badRequest('timeZone must name a time zone');
+  }
+}
+
+/** What the hosts of a jam decide about it. */
+export const JAM_COLUMNS: Columns = {
+  name: text(1, 120),
+  description: text(1, 200),
+  text: text(1, 5_000_000),
+  url: address,
+  primaryColor: text(1, 60),
+  secondaryColor: text(1, 60),
+  tags: readTexts,
+  timeZone: readTimeZone,
+  startDate: date,
+  endDate: date,
+  votingStart: date,
+  votingEnd: date,
+  votingType: (fields) => fields.oneOf('votingType', ['none', 'single', 'rating']),
+  votingScope: (fields) => fields.oneOf('votingScope', ['all', 'participants', 'hosts']),
+  votingCategories: readTexts,
+  maxWinners: (fields) => fields.integer('maxWinners', { min: 1, max: 100 }),
+  hiddenVotes: flag,
+  automaticFinish: flag,
+  isPrivate: flag,
+  customFields: readCustomFields,
+  editionOf: clearable((fields) => fields.integer('editionOf')),
+};
+
+const REQUIRED = ['name', 'description', 'text', 'url', 'primaryColor', 'secondaryColor'];
+
+/** What a new jam can't be without. */
+export function checkComplete(fields: Fields): void {
+  for (const name of [...REQUIRED, 'votingType', 'votingScope']) {
+    if (!fields.has(name)) throw badRequest(`${name} must not be empty`);
+  }
+  for (const name of ['icon', 'banner']) {
+    if (!fields.files(name).length) throw badRequest(`${name} must be a file`);
+  }
+}
+
+type Dates = Pick<Jam, 'startDate' | 'endDate' | 'votingStart' | 'votingEnd'>;
+
+/** Refuses what no jam can run by. */
+export function checkRules(jam: Dates & Pick<Jam, 'votingType' | 'votingCategories'>): void {
+  const isReversed = (start: string | null, end: string | null) =>
+    start !== null && end !== null && end <= start;
+  if (isReversed(jam.startDate, jam.endDate)) throw badRequest('The jam must end after it starts');
+  if (jam.votingType === 'none') return;
+  if (isReversed(jam.votingStart, jam.votingEnd)) {
+    throw badRequest('The voting must end after it starts');
+  }
+  if (jam.votingType === 'rating' && jam.votingCategories === '[]') {
+    throw badRequest('Ratings need at least one category');
+  }
+}

@@ -1,0 +1,49 @@
+import { readFile } from 'node:fs/promises';
+import type { Pictures, Widths } from '../data/pictures.ts';
+import { badRequest } from '../frame/errors.ts';
+import type { Fields, UploadedFile } from '../frame/fields.ts';
+import type { Jam } from './jam.ts';
+
+const MAX_SIZE = 4 * 1024 * 1024;
+
+export const BANNER: Widths = { large: 1920, medium: 960, small: 480 };
+export const ICON: Widths = { large: 512, medium: 200, small: 100 };
+
+/** A jam's pictures, by the column that names each. */
+const WIDTHS = { icon: ICON, banner: BANNER, winnerTrophyImage: ICON };
+
+type Column = keyof typeof WIDTHS;
+
+const COLUMNS = Object.keys(WIDTHS) as Column[];
+
+const isDrawing = async ({ path }: UploadedFile) =>
+  /^\s*<(?:\?xml|!--|!DOCTYPE svg|svg)/i.test(await readFile(path, 'utf8'));
+
+/** Keeps the pictures that a request carries, and answers with their names. */
+export async function saveJamPictures(
+  fields: Fields,
+  save: Pictures['save'],
+): Promise<Partial<Record<Column, string>>> {
+  const names: Partial<Record<Column, string>> = {};
+  for (const column of COLUMNS) {
+    const [picture] = fields.files(column);
+    if (!picture) continue;
+    // A trophy may be a drawing, which becomes small whatever its text weighs.
+    const isTooLarge =
+      picture.length >= MAX_SIZE && !(column === 'winnerTrophyImage' && (await isDrawing(picture)));
+    if (isTooLarge) throw badRequest('An image must be under 4 MB');
+    names[column] = await save('jams', picture, WIDTHS[column]);
+  }
+  return names;
+}
+
+/** Removes those pictures of a jam that `replaced` has new ones for; without it, all. */
+export async function removeJamPictures(
+  pictures: Pictures,
+  jam: Jam,
+  replaced: Partial<Record<Column, string>> = jam as Partial<Record<Column, string>>,
+): Promise<void> {
+  for (const column of COLUMNS) {
+    if (replaced[column]) await pictures.remove('jams', jam[column]);
+  }
+}

@@ -1,0 +1,90 @@
+import { randomBytes } from 'node:crypto';
+import { isBanned } from '../../accounts/account.ts';
+import { readColumns } from '../../data/columns.ts';
+import { changeRow, insertRow } from '../../data/rows.ts';
+import { signedIn } from '../../frame/caller.ts';
+import { badRequest, forbidden } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import { takesFiles } from '../../frame/forms.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { isTaken } from '../../jams/address.ts';
+import { JAM_COLUMNS, checkComplete, checkRules } from '../../jams/changes.ts';
+import { managedJam, visibleJam } from '../../jams/jam.ts';
+import { addHosts } from '../../jams/people.ts';
+import { saveJamPictures } from '../../jams/pictures.ts';
+
+const newCode = () => randomBytes(9).toString('base64url');
+
+/** How jams come to be, and what their makers ask for on the way. */
+const jamCreation: Resource = {
+  routes(app, services) {
+    const { database, pictures } = services;
+    const user = { onRequest: signedIn };
+
+    app.get('/api/jams/managed-jams', user, ({ account }) => ({
+      jams: database.all(
+        `SELECT id, name FROM jams
+         WHERE creatorId = ?1 OR id IN (SELECT jamId FROM jamHosts WHERE userId = ?1)
+         ORDER BY id DESC`,
+        account.id,
+      ),
+    }));
+
+    app.get('/api/jams/url-exists', user, ({ query }) => {
+      const fields = new Fields(query);
+      return {
+        alreadyExists: isTaken(
+          services,
+          fields.text('url', { max: 200 }),
+          fields.optionalInteger('jamId'),
+        ),
+      };
+    });
+
+    // A jam that is not there yet gets its code when it is created.
+    app.put('/api/jams/generate-invitation', user, ({ body, account }) => {
+      const id = new Fields(body).optionalInteger('id');
+      const invitationCode = newCode();
+      if (id !== undefined) {
+        const jam = managedJam(database, id, account);
+        database.transaction(() => changeRow(database, 'jams', jam.id, { invitationCode }));
+      }
+      return { invitationCode };
+    });
+
+    app.put<{ Params: { readonly jam: string } }>(
+      '/api/jams/:jam/generate-late-submission',
+      user,
+      ({ params, account }) => {
+        const jam = managedJam(database, params.jam, account);
+        const lateSubmissionCode = newCode();
+        database.transaction(() => changeRow(database, 'jams', jam.id, { lateSubmissionCode }));
+        return { lateSubmissionCode };
+      },
+    );
+
+    app.post('/api/jams', { ...user, ...takesFiles }, ({ body, account }) => {
+      if (isBanned(account)) throw forbidden('Banned users are not able to host');
+      if (!account.isEmailVerified) throw forbidden('You need to verify your email first');
+      const fields = new Fields(body);
+      checkComplete(fields);
+      const jam = readColumns(fields, JAM_COLUMNS);
+      if (jam['editionOf']) managedJam(database, Number(jam['editionOf']), account);
+      const invitationCode = fields.optionalText('invitationCode', { max: 100 }) || null;
+      const hosts = fields.has('hosts') ? fields.jsonList('hosts') : [];
+      return pictures.saving(async (save) => {
+        const names = await saveJamPictures(fields, save);
+        return database.transaction(() => {
+          if (isTaken(services, String(jam['url']))) throw badRequest('This URL is not available');
+          const row = { ...jam, ...names, invitationCode, creatorId: account.id };
+          const created = visibleJam(database, insertRow(database, 'jams', row), account);
+          checkRules(created);
+          addHosts(database, created, hosts);
+          return { lastId: created.id };
+        });
+      });
+    });
+  },
+};
+
+export default jamCreation;

@@ -1,0 +1,247 @@
+import assert from 'node:assert/strict';
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import { after, before, describe, it } from 'node:test';
+import { formOf, pictureFile } from '../../testing/forms.ts';
+import { addGame } from '../../testing/games.ts';
+import { addJam, inDays } from '../../testing/jams.ts';
+import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
+
+type Form = Parameters<typeof formOf>[0];
+
+describe('hosting a jam', () => {
+  let platform: TestPlatform;
+  let host: TestUser;
+  let guest: TestUser;
+  let picture: Uint8Array<ArrayBuffer>;
+  before(async () => {
+    platform = await TestPlatform.start();
+    [host, guest] = [await platform.register(), await platform.register()];
+    platform.change('UPDATE users SET isEmailVerified = 1');
+    picture = await pictureFile();
+  });
+  after(() => platform[Symbol.asyncDispose]());
+
+  const send = (user: TestUser, route: string, body?: object) =>
+    platform.call(route, { token: user.token, ...(body && { body }) });
+  const create = (changes: Form = {}, user = host) =>
+    send(
+      user,
+      'POST /api/jams',
+      formOf({
+        name: 'Duck Jam',
+        text: '<p>Quack</p>',
+        description: 'About ducks',
+        url: 'duck-jam',
+        primaryColor: '#0d0d0f',
+        secondaryColor: '#0d6a97',
+        icon: [picture],
+        banner: [picture],
+        votingType: 'rating',
+        votingScope: 'participants',
+        hiddenVotes: 'true',
+        isPrivate: 'false',
+        maxWinners: '1',
+        automaticFinish: 'true',
+        timeZone: 'Europe/Madrid',
+        votingCategories: '["Art"]',
+        ...changes,
+      }),
+    );
+  const update = (jam: number, changes: Form, user = host) =>
+    send(user, `PUT /api/jams/${jam}/update`, formOf(changes));
+  const read = async (jam: number | string, user = host) =>
+    (await send(user, `GET /api/jams/${jam}`)).body.jam;
+  const isStored = (name: string) =>
+    existsSync(join(platform.settings.data, 'storage', 'jams', name));
+
+  it('starts with a jam as it was described, open at its address', async () => {
+    const { invitationCode } = (await send(host, 'PUT /api/jams/generate-invitation', {})).body;
+    const customFields = [{ name: 'Tools', type: 'radio', options: ['Pen', 'Code'] }];
+    const { status, body } = await create({
+      isPrivate: 'true',
+      invitationCode,
+      startDate: inDays(1),
+      endDate: inDays(3),
+      customFields: JSON.stringify(customFields),
+      tags: '["ducks"]',
+      hosts: `[${guest.id},${host.id}]`,
+    });
+    assert.equal(status, 200, body.message);
+    const jam = await read('duck-jam');
+    assert.equal(jam.id, body.lastId);
+    assert.deepEqual(
+      [jam.invitationCode, jam.needsInvitation, jam.customFields, jam.tags, jam.votingEnd],
+      [invitationCode, true, customFields, ['ducks'], null],
+    );
+    assert.deepEqual(
+      jam.hosts.map(({ id }: TestUser) => id),
+      [guest.id],
+    );
+    assert.ok(isStored(jam.icon) && isStored(jam.banner));
+    const managed = await send(guest, 'GET /api/jams/managed-jams');
+    assert.deepEqual(managed.body.jams, [{ id: jam.id, name: 'Duck Jam' }]);
+  });
+
+  it('refuses what no jam can be, and who may not host', async () => {
+    const refused: [string, Form][] = [
+      ['This URL is not available', { url: '2026' }],
+      ['This URL is not available', { url: 'managed-jams' }],
+      ['name must not be empty', { name: '' }],
+      ['icon must be a file', { icon: [] }],
+      ['That file is not a picture we can read', { banner: [new Uint8Array(9)] }],
+      ['The jam must end after it starts', { startDate: inDays(2), endDate: inDays(1) }],
+      ['Ratings need at least one category', { votingCategories: '[]' }],
+      ['"How?" needs options', { customFields: '[{"name":"How?","type":"radio","options":[]}]' }],
+      ['hosts must hold numbers of users', { hosts: '[99999]' }],
+    ];
+    for (const [message, changes] of refused) {
+      const { status, body } = await create({ url: 'another-jam', ...changes });
+      assert.deepEqual([status, body.message], [400, message]);
+    }
+    assert.equal((await send(host, 'GET /api/jams/another-jam')).status, 404);
+    assert.equal((await create({}, await platform.register())).status, 403);
+  });
+
+  it('tells which addresses are free, a jam its own among them', async () => {
+    const jam = addJam(platform, host, { url: 'taken' });
+    const isTaken = async (query: string) =>
+      (await send(host, `GET /api/jams/url-exists?url=${query}`)).body.alreadyExists;
+    assert.deepEqual(
+      [await isTaken('taken'), await isTaken(`taken&jamId=${jam}`), await isTaken('free')],
+      [true, false, false],
+    );
+  });
+
+  it('changes only what was sent, for those who manage the jam', async () => {
+    const { lastId: jam } = (await create({ url: 'moving-jam', endDate: inDays(1) })).body;
+    const before = await read(jam);
+    assert.equal((await update(jam, { name: 'Mine' }, guest)).status, 403);
+    assert.equal((await update(jam, { url: 'taken' })).status, 400);
+    const changes = { name: 'Goose Jam', endDate: 'null', banner: [picture] };
+    assert.equal((await update(jam, { ...changes, newHosts: `[${guest.id}]` })).status, 200);
+    const after = await read(jam);
+    assert.deepEqual(
+      { ...after, hosts: [], banner: '' },
+      { ...before, name: 'Goose Jam', endDate: null, hosts: [], banner: '' },
+    );
+    assert.deepEqual([isStored(before.banner), isStored(after.banner)], [false, true]);
+
+    assert.equal((await update(jam, { description: 'From a host' }, guest)).status, 200);
+    const remove = (user: TestUser) =>
+      send(user, `DELETE /api/jams/${jam}/remove-host?hostId=${guest.id}`);
+    assert.equal((await remove(guest)).status, 403);
+    assert.equal((await remove(host)).status, 200);
+    assert.equal((await update(jam, { name: 'Mine' }, guest)).status, 403);
+  });
+
+  it('keeps answers with their questions when those change', async () => {
+    const [how, tools] = [
+      { name: 'How?', type: 'input', options: [] },
+      { name: 'Tools', type: 'check', options: ['Pen', 'Code'] },
+    ];
+    const jam = addJam(platform, host, { customFields: JSON.stringify([how, tools]) });
+    const gameId = addGame(platform, guest, { launchDate: inDays(-1) });
+    await send(guest, `POST /api/jams/${jam}/join`, {});
+    const answers = ['By chance', [false, true]];
+    const entry = { gameId, isPendingGame: false, customJamFields: answers };
+    assert.equal((await send(guest, `PUT /api/jams/${jam}/submit-game`, entry)).status, 200);
+    const changed = [
+      { ...tools, options: ['Ink', 'Pen', 'Code'] },
+      { name: 'New', type: 'radio', options: ['Yes'] },
+      { ...how, name: 'How come?' },
+    ];
+    const reworded = [tools, { ...how, name: 'How did you find us?' }];
+    for (const [questions, responses] of [
+      [
+        [tools, how],
+        ['Code', 'By chance'],
+      ],
+      [reworded, ['Code', 'By chance']],
+      [changed, ['Code', null, null]],
+    ]) {
+      await update(jam, { customFields: JSON.stringify(questions) });
+      const { game } = (await platform.call(`GET /api/games/${gameId}`)).body;
+      assert.deepEqual(game.jam.customFieldsResponses, responses);
+    }
+  });
+
+  it('puts chosen games first, in the order of their choice', async () => {
+    const jam = addJam(platform, host);
+    const games: number[] = [];
+    for (const user of [await platform.register(), await platform.register()]) {
+      games.push(addGame(platform, user, { launchDate: inDays(-1) }));
+      platform.change(
+        'INSERT INTO jamSubmissions (jamId, userId, gameId, date) VALUES (?, ?, ?, ?)',
+        ...[jam, user.id, games.at(-1)!, inDays(-1)],
+      );
+    }
+    const [first, second] = games;
+    const select = (user: TestUser, id?: number) =>
+      send(user, `POST /api/jams/${jam}/add-game-selection`, { games: JSON.stringify([{ id }]) });
+    const selected = async () =>
+      (await send(host, `GET /api/jams/${jam}/submissions-selection`)).body.selection.map(
+        ({ id }: { id: number }) => id,
+      );
+    assert.equal((await select(guest, first)).status, 403);
+    for (const id of [second, first, second]) assert.equal((await select(host, id)).status, 200);
+    assert.deepEqual(await selected(), [second, first]);
+    const query = `gameId=${second}&isPendingGame=false`;
+    await send(host, `DELETE /api/jams/${jam}/remove-game-selection?${query}`);
+    assert.deepEqual(await selected(), [first]);
+  });
+
+  it('lets people in or sends them away, and writes to them one by one', async () => {
+    const jam = addJam(platform, host, { isPrivate: 1 });
+    const [waiting, stranger] = [await platform.register(), await platform.register()];
+    await send(waiting, `POST /api/jams/${jam}/join`, {});
+    const participants = async (user = host) =>
+      (await send(user, `GET /api/jams/${jam}/participants?page=1&name=USER`)).body;
+    const write = (body: object) =>
+      send(host, `POST /api/jams/${jam}/send-jam-email`, { title: 'Soon', body: 'Hi', ...body });
+    assert.equal((await participants(waiting)).participants, undefined);
+    assert.deepEqual(
+      (await participants()).participants.map(
+        ({ id, accepted }: TestUser & { accepted: boolean }) => [id, accepted],
+      ),
+      [[waiting.id, false]],
+    );
+    await write({ query: 'all' });
+    assert.doesNotMatch(await platform.mailTo(waiting), /Subject: Soon/);
+
+    const accept = ({ id }: TestUser) =>
+      send(host, `PUT /api/jams/${jam}/accept-participant`, { participantId: id });
+    assert.equal((await accept(stranger)).status, 404);
+    assert.equal((await accept(waiting)).status, 200);
+    const { notifications } = (await send(waiting, 'GET /api/notifications')).body;
+    assert.equal(notifications[0].type, 'jamUserAccepted');
+    await write({ query: 'all' });
+    const mail = await platform.mailTo(waiting);
+    assert.match(mail, /Subject: Soon[^]+Hi/);
+    assert.doesNotMatch(mail, new RegExp(host.email));
+
+    const found = await send(host, `GET /api/jams/${jam}/search-users?searchValue=user`);
+    assert.deepEqual(
+      found.body.users.map(({ id }: TestUser) => id).sort(),
+      [host.id, waiting.id].sort(),
+    );
+    assert.equal((await write({ query: 'custom', usersId: `[${stranger.id}]` })).status, 400);
+    assert.equal((await write({ query: 'custom', usersId: `[${host.id}]` })).status, 200);
+    assert.match(await platform.mailTo(host), /Subject: Soon/);
+
+    await send(host, `DELETE /api/jams/${jam}/remove-participant?participantId=${waiting.id}`);
+    assert.equal((await participants()).totalItems, 0);
+  });
+
+  it('ends for good with the password of its creator', async () => {
+    const { lastId: jam } = (await create({ url: 'short-jam' })).body;
+    const { icon } = await read(jam);
+    const remove = (user: TestUser, password: string) =>
+      send(user, `DELETE /api/jams/delete-jam/${jam}?password=${encodeURIComponent(password)}`);
+    assert.equal((await remove(await platform.register('ADMIN'), 'x')).status, 403);
+    assert.equal((await remove(host, 'wrong')).status, 400);
+    assert.equal((await remove(host, host.password)).status, 200);
+    assert.equal((await send(host, `GET /api/jams/${jam}`)).status, 404);
+    assert.equal(isStored(icon), false);
+  });
+});

@@ -1,0 +1,126 @@
+import { signedIn } from '../../frame/caller.ts';
+import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
+import { Fields } from '../../frame/fields.ts';
+import type { Resource } from '../../frame/resource.ts';
+import { managedJam, relationTo } from '../../jams/jam.ts';
+import { hostsMail } from '../../jams/mails.ts';
+import { peopleOf, removeParticipant } from '../../jams/people.ts';
+import { findAccount } from '../../accounts/account.ts';
+import { notify } from '../notifications.ts';
+
+interface Of {
+  readonly Params: { readonly jam: string };
+}
+
+/** Whom the hosts of a jam let in or send away, and what they write to them. */
+const jamPeople: Resource = {
+  routes(app, services) {
+    const { database, outbox, settings } = services;
+    const user = { onRequest: signedIn };
+
+    app.get<Of>('/api/jams/:jam/participants', user, ({ params, query, account }) => {
+      const jam = managedJam(database, params.jam, account);
+      const fields = new Fields(query);
+      const limit = fields.optionalInteger('limit', { min: 1, max: 100 }) ?? 50;
+      const page = Math.max(fields.optionalInteger('page') ?? 1, 1);
+      const name = fields.optionalText('name', { max: 100 })?.trim() ?? '';
+      const from = `FROM jamParticipants p JOIN users ON users.id = userId
+        WHERE jamId = ? AND instr(lower(nick), lower(?))`;
+      const { totalItems } = database.get<{ totalItems: number }>(
+        `SELECT COUNT(*) AS totalItems ${from}`,
+        jam.id,
+        name,
+      )!;
+      const rows = database.all<{ accepted: number; isHost: number }>(
+        `SELECT users.id, nick, avatar, urlIdentifier, joinDate, isAccepted AS accepted,
+           EXISTS (SELECT 1 FROM jamHosts h WHERE h.jamId = p.jamId AND h.userId = p.userId)
+             AS isHost
+         ${from} ORDER BY isAccepted, joinDate DESC, users.id LIMIT ? OFFSET ?`,
+        jam.id,
+        name,
+        limit,
+        (page - 1) * limit,
+      );
+      const participants = rows.map(({ accepted, isHost, ...participant }) => ({
+        ...participant,
+        accepted: Boolean(accepted),
+        isHost: Boolean(isHost),
+      }));
+      return { participants, totalItems };
+    });
+
+    app.get<Of>('/api/jams/:jam/search-users', user, ({ params, query, account }) => {
+      const jam = managedJam(database, params.jam, account);
+      const wanted = new Fields(query).text('searchValue', { max: 100 }).trim().toLowerCase();
+      const found = peopleOf(database, jam, 'everybody')
+        .filter(({ nick }) => wanted && nick.toLowerCase().includes(wanted))
+        .slice(0, 10);
+      return {
+        users: found.map(({ id, nick, avatar, banner, biography, urlIdentifier }) => ({
+          id,
+          nick,
+          avatar,
+          banner,
+          biography,
+          urlIdentifier,
+        })),
+      };
+    });
+
+    app.put<Of>('/api/jams/:jam/accept-participant', user, ({ params, body, account }) => {
+      const jam = managedJam(database, params.jam, account);
+      const id = new Fields(body).integer('participantId');
+      const participant = findAccount(database, id);
+      if (!participant || !relationTo(database, jam, participant).hasJoined) {
+        throw notFound('This user has not asked to take part');
+      }
+      database.transaction(() => {
+        const { changes } = database.run(
+          `UPDATE jamParticipants SET isAccepted = 1
+           WHERE jamId = ? AND userId = ? AND NOT isAccepted`,
+          jam.id,
+          id,
+        );
+        const news = { jamId: jam.url, jamName: jam.name, jamIcon: jam.icon };
+        if (changes) notify(services, id, { type: 'jamUserAccepted', ...news });
+      });
+      return {};
+    });
+
+    app.delete<Of>('/api/jams/:jam/remove-participant', user, ({ params, query, account }) => {
+      const jam = managedJam(database, params.jam, account);
+      const id = new Fields(query).integer('participantId');
+      if (peopleOf(database, jam, 'hosts').some((host) => host.id === id)) {
+        throw forbidden('A host of the jam can not be removed');
+      }
+      database.transaction(() => removeParticipant(database, jam.id, id));
+      return {};
+    });
+
+    app.post<Of>('/api/jams/:jam/send-jam-email', user, ({ params, body, account }) => {
+      const jam = managedJam(database, params.jam, account);
+      const fields = new Fields(body);
+      const group = fields.oneOf('query', ['all', 'hosts', 'custom']);
+      const letter = {
+        title: fields.text('title', { min: 1, max: 200 }),
+        body: fields.text('body', { min: 1, max: 20_000 }),
+        sender: account.nick,
+        jamName: jam.name,
+        page: `${settings.server}/jams/${jam.url}`,
+      };
+      let recipients = peopleOf(database, jam, group === 'custom' ? 'everybody' : group);
+      if (group === 'custom') {
+        const ids = new Set(fields.jsonList('usersId'));
+        recipients = recipients.filter(({ id }) => ids.has(id));
+        // Hosts write to the people of their jam, not to everybody on the platform.
+        if (recipients.length < ids.size) {
+          throw badRequest('Some of these users have nothing to do with the jam');
+        }
+      }
+      for (const recipient of recipients) outbox.send(hostsMail(recipient, letter));
+      return {};
+    });
+  },
+};
+
+export default jamPeople;
