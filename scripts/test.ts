@@ -41,7 +41,7 @@ const counts = await Promise.all([
   check('lint', 'eslint', '.', '--max-warnings=0'),
   check('types', 'tsc', '--project', 'tsconfig.node.json'),
 ]);
-const serverTests = picked('{app,server,scripts}/**/*.test.ts');
+const serverTests = picked('{app,server,scripts,web/minigame}/**/*.test.ts');
 const pageTests = picked('web/**/*.spec.ts');
 const journeys = picked('e2e/**/*.test.ts');
 if (serverTests.length) counts.push(await nodeTests('server and launcher', serverTests));

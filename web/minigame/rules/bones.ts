@@ -1,0 +1,87 @@
+import { call, type Arguments, type EntryPoint } from './entry-points.ts';
+import { removeWhere, type Bone, type Fight } from './fight.ts';
+import { FRAME_TIME, cos, sin } from './geometry.ts';
+
+const THICKNESS = 10;
+/** What one touch costs: points lost for good, and points that come back in time. */
+const ATTACK_VALUE_A = 1;
+const ATTACK_VALUE_B = 6;
+/** Height of the way through a column of sine bones. */
+const SINE_GAP = 39;
+const SINE_AMPLITUDE = 28;
+
+function addBone(fight: Fight, kind: Bone['kind'], args: Arguments): void {
+  const length = args.number(2);
+  const bone: Bone = {
+    kind,
+    x: args.number(0),
+    y: args.number(1),
+    width: kind === 'BoneH' ? length : THICKNESS,
+    height: kind === 'BoneH' ? THICKNESS : length,
+    direction: args.number(3),
+    speed: args.number(4),
+    attackKind: args.number(5),
+    attackValueA: ATTACK_VALUE_A,
+    attackValueB: ATTACK_VALUE_B,
+  };
+  fight.bones.push(bone);
+}
+
+/** Bones line up behind the first, against the direction of flight. */
+function addRow(fight: Fight, name: Bone['kind'], args: Arguments): void {
+  const direction = args.number(3);
+  const count = Math.floor(args.number(5));
+  const spacing = Math.floor(args.number(6));
+  for (let i = 0; i < count; i++) {
+    const x = args.number(0) - cos(direction * 90) * spacing * i;
+    const y = args.number(1) - sin(direction * 90) * spacing * i;
+    call(fight, name, x, y, args.number(2), direction, args.number(4));
+  }
+}
+
+function addSineBones(fight: Fight, args: Arguments): void {
+  const [count, spacing, speed, height] = [0, 1, 2, 3].map((index) =>
+    Math.floor(args.number(index)),
+  ) as [number, number, number, number];
+  const { left, top, right, bottom } = fight.zone;
+  const direction = spacing > 0 ? 2 : 0;
+  for (let i = 0; i < count; i++) {
+    const x = (spacing > 0 ? right : left) + spacing * i;
+    const wave = Math.floor(Math.sin(i / 3) * SINE_AMPLITUDE);
+    const lowerY = top + 6 + height + wave + SINE_GAP;
+    call(fight, 'BoneV', x, top + 6, height + wave, direction, speed);
+    call(fight, 'BoneV', x, lowerY, bottom - 5 - lowerY, direction, speed);
+  }
+}
+
+function hasLeftScreen({ direction, x, y, width, height }: Bone): boolean {
+  switch (direction) {
+    case 0:
+      return x > 640;
+    case 1:
+      return y > 480;
+    case 2:
+      return x < -width;
+    case 3:
+      return y < -height;
+    default:
+      return false;
+  }
+}
+
+/** The rule group "Bones". */
+export function runBones(fight: Fight): void {
+  for (const bone of fight.bones) {
+    bone.x += cos(bone.direction * 90) * FRAME_TIME * bone.speed;
+    bone.y += sin(bone.direction * 90) * FRAME_TIME * bone.speed;
+  }
+  removeWhere(fight.bones, hasLeftScreen);
+}
+
+export const boneEntryPoints: Readonly<Record<string, EntryPoint>> = {
+  BoneH: (fight, args) => addBone(fight, 'BoneH', args),
+  BoneV: (fight, args) => addBone(fight, 'BoneV', args),
+  BoneHRepeat: (fight, args) => addRow(fight, 'BoneH', args),
+  BoneVRepeat: (fight, args) => addRow(fight, 'BoneV', args),
+  SineBones: addSineBones,
+};

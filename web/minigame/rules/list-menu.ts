@@ -1,0 +1,44 @@
+import { isPressed, type VPad } from './pad.ts';
+
+/** Where a finger or the mouse just touched the picture, if it did. */
+export type Tap = { readonly x: number; readonly y: number } | null;
+
+export interface ListItem {
+  readonly text: string;
+  readonly x: number;
+  readonly y: number;
+  readonly width: number;
+}
+
+/** A menu outside the battle: entries in columns, one of them under the heart. */
+export interface ListMenu {
+  readonly items: readonly ListItem[];
+  /** Entries in a column. */
+  readonly rows: number;
+  cursor: number;
+}
+
+const ITEM_HEIGHT = 29;
+
+function isOn({ x, y, width }: ListItem, tap: NonNullable<Tap>): boolean {
+  return tap.x >= x - 32 && tap.x <= x + width && tap.y >= y && tap.y < y + ITEM_HEIGHT;
+}
+
+function moved({ cursor, rows, items }: ListMenu, pad: VPad): number {
+  const down = Number(isPressed(pad, 'down')) - Number(isPressed(pad, 'up'));
+  if (down !== 0) return (cursor + down + items.length) % items.length;
+  const across = Number(isPressed(pad, 'right')) - Number(isPressed(pad, 'left'));
+  const to = cursor + across * rows;
+  return across !== 0 && to >= 0 && to < items.length ? to : cursor;
+}
+
+/** Moves the cursor; answers with the entry that was chosen, or -1. */
+export function runListMenu(menu: ListMenu, pad: VPad, tap: Tap, sounds: string[]): number {
+  const tapped = tap ? menu.items.findIndex((item) => isOn(item, tap)) : -1;
+  const cursor = tapped >= 0 ? tapped : moved(menu, pad);
+  if (cursor !== menu.cursor) sounds.push('menucursor');
+  menu.cursor = cursor;
+  if (tapped < 0 && !isPressed(pad, 'confirm')) return -1;
+  sounds.push('menuselect');
+  return cursor;
+}

@@ -1,0 +1,78 @@
+import { call, type EntryPoint } from './entry-points.ts';
+import { removeWhere, type Fight, type Platform } from './fight.ts';
+import { FRAME_TIME, cos, sin } from './geometry.ts';
+
+const HEIGHT = 7;
+
+function setOff(platform: Platform, direction: number): void {
+  platform.direction = direction;
+  platform.dx = cos(direction * 90) * platform.speed;
+  platform.dy = sin(direction * 90) * platform.speed;
+}
+
+/** Moves the platforms that fall, or all others. */
+export function movePlatforms(fight: Fight, falling: boolean): void {
+  for (const platform of fight.platforms) {
+    if (platform.dy > 0 !== falling) continue;
+    platform.x += platform.dx * FRAME_TIME;
+    platform.y += platform.dy * FRAME_TIME;
+  }
+}
+
+function hasLeftScreen({ direction, x, y, width, height }: Platform): boolean {
+  switch (direction) {
+    case 0:
+      return x > 640;
+    case 1:
+      return y > 480;
+    case 2:
+      return x < -width;
+    case 3:
+      return y < -height;
+    default:
+      return false;
+  }
+}
+
+/** The rule group "Platforms": bouncing ones turn round at the box's edges. */
+export function runPlatforms(fight: Fight): void {
+  const { zone } = fight;
+  for (const platform of fight.platforms) {
+    if (!platform.bounce) continue;
+    const { direction, x, y, width, height } = platform;
+    if (direction === 0 && x + width >= zone.right) setOff(platform, 2);
+    else if (direction === 1 && y + height >= zone.bottom) setOff(platform, 3);
+    else if (direction === 2 && x <= zone.left) setOff(platform, 0);
+    else if (direction === 3 && y <= zone.top) setOff(platform, 1);
+  }
+  removeWhere(fight.platforms, hasLeftScreen);
+}
+
+export const platformEntryPoints: Readonly<Record<string, EntryPoint>> = {
+  Platform: (fight, args) => {
+    const platform: Platform = {
+      x: args.number(0),
+      y: args.number(1),
+      width: args.number(2),
+      height: HEIGHT,
+      dx: 0,
+      dy: 0,
+      direction: 0,
+      speed: args.number(4),
+      bounce: args.number(5) > 0,
+    };
+    setOff(platform, args.number(3));
+    // At the back of the layer, so that the newest is drawn first.
+    fight.platforms.unshift(platform);
+  },
+  PlatformRepeat: (fight, args) => {
+    const [startX, startY, width, direction, speed, count, spacing] = [0, 1, 2, 3, 4, 5, 6].map(
+      (index) => args.number(index),
+    ) as [number, number, number, number, number, number, number];
+    for (let i = 0; i < Math.floor(count); i++) {
+      const x = startX - cos(direction * 90) * spacing * i;
+      const y = startY - sin(direction * 90) * spacing * i;
+      call(fight, 'Platform', x, y, width, direction, speed);
+    }
+  },
+};
