@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
+import { buildMinigame } from '../../web/minigame/build.ts';
 
 const root = resolve(import.meta.dirname, '../..');
 const SOURCES = [
@@ -118,6 +119,10 @@ export async function buildSite(
 
   console.log(`Building the ${kind === 'web' ? 'site' : 'launcher pages'} ...`);
   await run(['build', ...options, `--output-path=${folder}`]);
+  for (const language of ['en', 'es']) {
+    const title = settings.community['minigameTitle'] ?? 'The Night Warden';
+    await buildMinigame(join(site, language, 'assets/boss-fight'), title);
+  }
   writeFileSync(stamp, wanted);
   return site;
 }

@@ -119,7 +119,11 @@ export const appRoutes: Routes = [
       import('@features/publishing/upload/upload.routes').then((m) => m.uploadRoutes),
   },
   { path: 'create-jam', loadChildren: () => routes().then((m) => m.createJamRoutes) },
-  { path: 'minigame', loadComponent: page },
+  {
+    path: 'minigame',
+    loadComponent: () =>
+      import('@features/minigame/minigame.component').then((m) => m.MinigameComponent),
+  },
   { path: 'profile', pathMatch: 'full', redirectTo: '/home' },
   {
     path: 'profile/:id',

@@ -25,6 +25,10 @@ export interface Community {
   readonly founderHandle?: string;
   /** Where the source code of the command-line tool lies; its releases are below it. */
   readonly tessolinRepository?: string;
+  /** Whose idea the minigame is, and what it is called in the store at this address. */
+  readonly minigameTitle?: string;
+  readonly minigameAuthor?: string;
+  readonly minigameStore?: string;
 }
 
 /** Origins have no path and no trailing slash. */

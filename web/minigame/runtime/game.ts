@@ -1,0 +1,208 @@
+import type { Dom, Files } from '../page/parts.ts';
+import type { Project } from '../project/project.ts';
+import { ATTACKS } from '../rules/attacks.ts';
+import { FRAME_TIME } from '../rules/geometry.ts';
+import { rememberButtons } from '../rules/pad.ts';
+import { parseScript, type Script } from '../rules/script.ts';
+import type { GameData } from '../scenes/game-data.ts';
+import { MainMenuScene } from '../scenes/main-menu-scene.ts';
+import type { Scene } from '../scenes/scene.ts';
+import { Input } from './input.ts';
+import { Pictures } from './pictures.ts';
+import { Screen, type Place } from './screen.ts';
+import { Sounds } from './sounds.ts';
+
+/** A screen that falls behind drops frames rather than running after them for long. */
+const MOST_FRAMES_AT_ONCE = 4;
+/** Screens of 60 a second tell times that waver; they get exactly one frame each time. */
+const WAVERING = 0.003;
+
+/** The game on one canvas: it loads, then runs 60 frames a second until it ends. */
+export class Game {
+  readonly canvas: HTMLCanvasElement;
+  readonly #dom: Dom;
+  readonly #files: Files;
+  readonly #ending = new AbortController();
+  readonly #screen: Screen;
+  readonly #input: Input;
+  #sounds: Sounds | null = null;
+  readonly #heard: string[] = [];
+  #pictures: Pictures | null = null;
+  #scene: Scene | null = null;
+  #isSuspended = false;
+  #request = 0;
+  #last = 0;
+  /** Seconds that the screen is ahead of the rules. */
+  #behind = 0;
+
+  constructor(canvas: HTMLCanvasElement, dom: Dom, files: Files) {
+    this.canvas = canvas;
+    this.#dom = dom;
+    this.#files = files;
+    this.#screen = new Screen(canvas);
+    const { signal } = this.#ending;
+    const fit = (): void => this.#fit();
+    this.#input = new Input(this.#screen, signal, () => this.#sounds?.wake(), fit);
+    window.addEventListener('resize', fit, { signal });
+    document.addEventListener('visibilitychange', () => this.#update(), { signal });
+    this.#fit();
+    this.#load().catch((error: unknown) => this.#showFailure(error));
+  }
+
+  setSuspended(on: boolean): void {
+    this.#isSuspended = on;
+    this.#update();
+  }
+
+  end(): void {
+    this.setSuspended(true);
+    this.#ending.abort();
+    this.#sounds?.close();
+  }
+
+  async #load(): Promise<void> {
+    const open = (path: string): Promise<Response> => this.#files.open(path);
+    const openImage = async (name: string): Promise<HTMLImageElement> =>
+      this.#dom.image(await (await open(`images/${name}`)).blob());
+    void openImage('loading-logo.png').then((logo) => this.#showLogo(logo));
+    const project: Project = await (await open('scripts/project.json')).json();
+    const sheets = [...Object.values(project.kinds), ...Object.values(project.fonts)];
+    const [images, scripts] = await Promise.all([
+      Promise.all(sheets.map(async ({ image }) => [image, await openImage(image)] as const)),
+      Promise.all(
+        ATTACKS.map(async ({ file }) =>
+          parseScript(file, await (await open(`csv/${file}`)).text()),
+        ),
+      ),
+    ]);
+    this.#pictures = new Pictures(project, new Map(images));
+    this.#scene = new MainMenuScene(this.#gameData(scripts));
+    this.#update();
+    // Opening the audio device takes a moment; the menu need not wait for it.
+    requestAnimationFrame(() => setTimeout(() => this.#loadSounds(project)));
+  }
+
+  #loadSounds(project: Project): void {
+    if (this.#ending.signal.aborted) return;
+    this.#sounds = new Sounds();
+    void this.#sounds.load(project, (path) => this.#files.open(path));
+  }
+
+  #showLogo(logo: HTMLImageElement): void {
+    if (this.#scene) return;
+    const { context, canvas, scale, left } = this.#screen;
+    const size = logo.width * scale;
+    const middle = left + (canvas.width - 2 * left) / 2;
+    context.setTransform(1, 0, 0, 1, 0, 0);
+    context.drawImage(logo, middle - size / 2, 180 * scale, size, size);
+  }
+
+  #gameData(scripts: readonly Script[]): GameData {
+    const input = this.#input;
+    return {
+      scripts,
+      chooseScript: () => this.#chooseScript(),
+      get usesTouch() {
+        return input.usesTouch;
+      },
+    };
+  }
+
+  async #chooseScript(): Promise<Script | null> {
+    this.#input.release();
+    const file = await this.#dom.chooseFile('.csv');
+    if (!file) return null;
+    const script = parseScript(file.name, await file.text());
+    if (script.rows.length === 0) throw new Error('There is nothing in that file.');
+    return script;
+  }
+
+  #showFailure(error: unknown): void {
+    console.error(error);
+    const { context, canvas } = this.#screen;
+    context.setTransform(1, 0, 0, 1, 0, 0);
+    context.fillStyle = '#ffffff';
+    context.font = `${Math.round(canvas.width / 32)}px monospace`;
+    context.textAlign = 'center';
+    context.fillText(
+      'The game did not load. Please try again.',
+      canvas.width / 2,
+      canvas.height / 2,
+    );
+  }
+
+  /** Runs exactly while the game is there, wanted and seen. */
+  #update(): void {
+    const runs = this.#scene !== null && !this.#isSuspended && !document.hidden;
+    cancelAnimationFrame(this.#request);
+    this.#request = 0;
+    if (runs) {
+      this.#last = performance.now();
+      this.#request = requestAnimationFrame((now) => this.#frame(now));
+    } else {
+      this.#input.release();
+      this.#sounds?.sleep();
+    }
+  }
+
+  #frame(now: number): void {
+    this.#request = requestAnimationFrame((next) => this.#frame(next));
+    const elapsed = Math.max(0, (now - this.#last) / 1000);
+    this.#last = now;
+    this.#behind += Math.abs(elapsed - FRAME_TIME) < WAVERING ? FRAME_TIME : elapsed;
+    this.#behind = Math.min(this.#behind, MOST_FRAMES_AT_ONCE * FRAME_TIME);
+    let hasChanged = false;
+    while (this.#behind >= FRAME_TIME - 1e-6) {
+      this.#behind -= FRAME_TIME;
+      this.#run();
+      hasChanged = true;
+    }
+    if (hasChanged) this.#paint();
+  }
+
+  #run(): void {
+    const before = this.#scene!;
+    const tap = this.#input.read();
+    const scene = before.run(this.#input.pad, tap, this.#heard);
+    rememberButtons(this.#input.pad);
+    for (const sound of this.#heard) this.#sounds?.play(sound);
+    this.#heard.length = 0;
+    if (scene !== before) {
+      this.#scene = scene;
+      if (scene.hasMusic) this.#sounds?.restartMusic();
+    }
+    this.#sounds?.setMusic(scene.hasMusic);
+  }
+
+  #fit(): void {
+    this.#screen.fit(this.#input.usesTouch);
+    if (this.#scene) this.#paint();
+  }
+
+  #paint(): void {
+    const { context, scale, left, top, canvas } = this.#screen;
+    const pictures = this.#pictures!;
+    pictures.context = context;
+    pictures.scale = scale;
+    context.setTransform(scale, 0, 0, scale, left, top);
+    context.save();
+    context.beginPath();
+    context.rect(0, 0, 640, 480);
+    context.clip();
+    this.#scene!.paint(pictures);
+    context.restore();
+    if (!this.#input.usesTouch) return;
+
+    context.setTransform(1, 0, 0, 1, 0, 0);
+    context.clearRect(0, 0, left, canvas.height);
+    pictures.scale = 1;
+    const { dpad, buttonA, buttonB } = this.#screen;
+    this.#control('TouchDPad', 'Default', dpad);
+    this.#control('TouchA', this.#input.isHeld('confirm') ? 'Pressed' : 'Default', buttonA);
+    this.#control('TouchB', this.#input.isHeld('cancel') ? 'Pressed' : 'Default', buttonB);
+  }
+
+  #control(kind: string, look: string, { x, y, size }: Place): void {
+    this.#pictures!.sprite(kind, look, 0, x, y, size / 48);
+  }
+}

@@ -1,0 +1,103 @@
+import { currentLevel } from '../rules/battle-menu.ts';
+import { runFrame } from '../rules/battle.ts';
+import { call } from '../rules/entry-points.ts';
+import { MODE_NORMAL, MODE_SINGLE, newFight, type Fight } from '../rules/fight.ts';
+import { ITEM_TABLE, STARTING_INVENTORY } from '../rules/items.ts';
+import type { Tap } from '../rules/list-menu.ts';
+import type { VPad } from '../rules/pad.ts';
+import type { Script } from '../rules/script.ts';
+import type { Pictures } from '../runtime/pictures.ts';
+import type { GameData } from './game-data.ts';
+import { GameOverScene } from './game-over-scene.ts';
+import { MainMenuScene } from './main-menu-scene.ts';
+import { paintFight } from './paint-fight.ts';
+import type { Scene } from './scene.ts';
+import { VictoryScene } from './victory-scene.ts';
+
+/** The layout "BattleScreen". */
+export class FightScene implements Scene {
+  readonly #data: GameData;
+  readonly #fight: Fight;
+  readonly #tries: number;
+
+  private constructor(data: GameData, fight: Fight, tries: number) {
+    this.#data = data;
+    this.#fight = fight;
+    this.#tries = tries;
+    call(fight, 'StartAttack');
+  }
+
+  static start(data: GameData): FightScene {
+    const fight = newFight({
+      scripts: data.scripts,
+      mode: MODE_NORMAL,
+      seed: Date.now(),
+      items: ITEM_TABLE,
+      inventory: STARTING_INVENTORY,
+    });
+    return new FightScene(data, fight, 1);
+  }
+
+  /** One attack over and over. */
+  static practise(data: GameData, script: Script): FightScene {
+    const fight = newFight({ scripts: [script], mode: MODE_SINGLE, seed: Date.now() });
+    return new FightScene(data, fight, 1);
+  }
+
+  /** The attack that was lost comes once more, with all HP back. */
+  static again(data: GameData, lost: Fight, tries: number): FightScene {
+    const fight = newFight({
+      scripts: lost.scripts,
+      mode: lost.FightMode,
+      seed: Date.now(),
+      items: lost.ItemTable,
+      inventory: lost.Inventory,
+    });
+    fight.attack = lost.attack - 1;
+    fight.hits = lost.hits;
+    fight.time = lost.time;
+    fight.boss.counter = lost.boss.counter;
+    return new FightScene(data, fight, tries);
+  }
+
+  get hasMusic(): boolean {
+    return this.#fight.musicOn;
+  }
+
+  run(pad: VPad, tap: Tap, sounds: string[]): Scene {
+    const fight = this.#fight;
+    Object.assign(fight.pad.now, pad.now);
+    if (tap) this.#tap(tap);
+    runFrame(fight);
+    sounds.push(...fight.sounds);
+    fight.sounds.length = 0;
+    switch (fight.outcome) {
+      case 'running':
+        return this;
+      case 'left':
+        return new MainMenuScene(this.#data);
+      case 'lost':
+        return new GameOverScene(this.#data, fight, this.#tries);
+      case 'won':
+        return new VictoryScene(this.#data, fight, this.#tries);
+    }
+  }
+
+  paint(pictures: Pictures): void {
+    paintFight(pictures, this.#fight);
+  }
+
+  /** A touched entry is chosen; a touch anywhere else is the confirm that texts wait for. */
+  #tap({ x, y }: NonNullable<Tap>): void {
+    const fight = this.#fight;
+    const entry = fight.entries.find((one) =>
+      one.isButton
+        ? x >= one.x && x < one.x + 110 && y >= one.y && y < one.y + 42
+        : x >= one.x - 8 && x < one.x + 240 && y >= one.y - 2 && y < one.y + 30,
+    );
+    if (entry) currentLevel(fight).cursor = entry.index;
+    else if (fight.entries.length > 0) return;
+    fight.pad.before.confirm = 0;
+    fight.pad.now.confirm = 1;
+  }
+}

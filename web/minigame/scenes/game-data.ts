@@ -1,0 +1,11 @@
+import type { Script } from '../rules/script.ts';
+
+/** What the scenes need from outside. */
+export interface GameData {
+  /** The shipped attacks, in the order of a fight. */
+  readonly scripts: readonly Script[];
+  /** Lets the player pick a script of their own; nothing when none was picked. */
+  chooseScript(): Promise<Script | null>;
+  /** How the player steers at the moment, for the hints on the screen. */
+  readonly usesTouch: boolean;
+}
