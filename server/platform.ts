@@ -5,6 +5,7 @@ import { Builds } from './bucket/builds.ts';
 import { Database } from './data/database.ts';
 import { Outbox } from './data/outbox.ts';
 import { Pictures } from './data/pictures.ts';
+import { upgradeSchema } from './data/schema.ts';
 import { Secrets } from './data/secrets.ts';
 import { writeMedia } from './drawing/media.ts';
 import { AddressWords } from './frame/address-words.ts';
@@ -63,8 +64,12 @@ export async function startPlatform(
     sockets: new Sockets(settings, log),
     addressWords: new AddressWords(),
   };
-  const resources = await loadResources();
-  database.upgrade(resources.flatMap(({ schema = [] }) => schema));
+  const named = await loadResources();
+  upgradeSchema(
+    database,
+    [...named].map(([name, { schema: steps = [] }]) => ({ name, steps })),
+  );
+  const resources = [...named.values()];
 
   await services.builds.recover();
   await writeMedia(storage);

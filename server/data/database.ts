@@ -1,4 +1,3 @@
-import { createHash } from 'node:crypto';
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 
 type Value = SQLInputValue | boolean | undefined;
@@ -24,7 +23,6 @@ export class Database {
       PRAGMA synchronous = FULL;
       PRAGMA foreign_keys = ON;
       PRAGMA busy_timeout = 5000;
-      CREATE TABLE IF NOT EXISTS schemaStepsDone (step TEXT PRIMARY KEY) STRICT;
     `);
   }
 
@@ -68,16 +66,10 @@ export class Database {
     else action();
   }
 
-  /** Runs those schema steps that this file has not seen yet; it knows them by their text. */
-  upgrade(steps: readonly string[]): void {
-    this.transaction(() => {
-      for (const sql of steps) {
-        const step = createHash('sha256').update(sql).digest('hex');
-        if (this.get('SELECT 1 FROM schemaStepsDone WHERE step = ?', step)) continue;
-        this.#connection.exec(sql);
-        this.run('INSERT INTO schemaStepsDone (step) VALUES (?)', step);
-      }
-    });
+  /** Statements without values, as many as the text holds. */
+  execute(sql: string): void {
+    if (!this.#afterCommit) throw new Error('tables are only changed inside a transaction');
+    this.#connection.exec(sql);
   }
 
   close(): void {

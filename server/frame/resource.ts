@@ -11,7 +11,7 @@ import type { Services } from './services.ts';
 export interface Resource {
   /**
    * SQL that makes its tables. Each step runs once in the life of a data folder: to change a
-   * table that others already have, add a step instead of editing one.
+   * table that others already have, add a step behind the others. An edited one stops the start.
    */
   readonly schema?: readonly string[];
   routes?(app: FastifyInstance, services: Services): void;
@@ -21,7 +21,8 @@ export interface Resource {
 
 const folder = resolve(import.meta.dirname, '../resources');
 
-export async function loadResources(): Promise<Resource[]> {
+/** Each under its path below the folder, without its ending. */
+export async function loadResources(): Promise<ReadonlyMap<string, Resource>> {
   const names = readdirSync(folder, { recursive: true, encoding: 'utf8' })
     .map((name) => name.replaceAll('\\', '/'))
     .filter((name) => name.endsWith('.ts') && !name.endsWith('.test.ts'))
@@ -31,5 +32,7 @@ export async function loadResources(): Promise<Resource[]> {
       (name) => import(pathToFileURL(join(folder, name)).href) as Promise<{ default: Resource }>,
     ),
   );
-  return modules.map((module) => module.default);
+  return new Map(
+    modules.map((module, index) => [names[index]!.replace(/\.ts$/, ''), module.default]),
+  );
 }
