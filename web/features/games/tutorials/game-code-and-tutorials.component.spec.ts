@@ -16,12 +16,15 @@ const course: TutorialEpisode[] = [
 describe('the code and tutorials of a game', () => {
   afterEach(() => localStorage.clear());
 
-  async function open(episodes: unknown = course) {
-    const pages = await GamePages.open('/games/comet/code-and-tutorials');
-    await pages.answer('games/comet/code-and-tutorials', {
+  const send = (pages: GamePages, episodes: unknown) =>
+    pages.answer('games/comet/code-and-tutorials', {
       codeAndTutorials: JSON.stringify(episodes),
       gameData: { id: 5, title: 'Comet', cover: 'c-large.webp' },
     });
+
+  async function open(episodes: unknown = course) {
+    const pages = await GamePages.open('/games/comet/code-and-tutorials');
+    await send(pages, episodes);
     await pages.answerPermissions(undefined, 'comet');
     return pages;
   }
@@ -59,6 +62,8 @@ describe('the code and tutorials of a game', () => {
     await pages.press('Save');
     const sent = JSON.parse((await update(pages)).codeAndTutorials);
     expect(sent).toEqual([{ ...course[0], parts: course[0]!.parts.slice(1) }, course[1]]);
+    // The server may have made another address out of a video's.
+    await send(pages, sent);
     expect(pages.text).toContain('1 videos');
   });
 

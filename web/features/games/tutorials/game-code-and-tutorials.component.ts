@@ -18,6 +18,7 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { ShareOptionsComponent } from '../share/share-options.component';
@@ -47,6 +48,7 @@ const textOf = (html: string) =>
     DialogConfirmDelete,
     GamePicturePipe,
     IsVisibleDirective,
+    LoadFailedComponent,
     LoaderComponent,
     LucideArrowLeft,
     LucideGraduationCap,

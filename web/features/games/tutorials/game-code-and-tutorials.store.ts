@@ -3,19 +3,18 @@ import { patchState, signalStore, withComputed, withMethods, withState } from '@
 import { DeleteCodeTutorialsUseCase } from '@backend/games/games.use-cases';
 import { UpdateGameUseCase } from '@backend/games/update-game.use-case';
 import { JwtService } from '@kernel/auth/jwt.service';
-import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import {
   GetGameCodeAndTutorialsQuery,
   GetPersonalDataAboutGameQuery,
 } from '@kernel/queries/games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
+import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 import type { TutorialEpisode, TutorialPart } from '@kernel/records/tutorial';
 
 type Course = readonly TutorialEpisode[];
 
 interface GameCodeAndTutorialsState {
-  readonly state: 'idle' | 'loading';
   /** As it is stored; what is being written stands in the editor. */
   readonly codeAndTutorials: Course;
   readonly permissions: { readonly canEdit: boolean };
@@ -40,7 +39,6 @@ function findTotalItems(course: Course, itemType: TutorialPart['type']): number 
 /** The course of code and tutorials that a game carries. */
 export const GameCodeAndTutorialsStore = signalStore(
   withState<GameCodeAndTutorialsState>(() => ({
-    state: 'idle',
     codeAndTutorials: [],
     permissions: { canEdit: false },
     isLoggedIn: inject(JwtService).loggedIn,
@@ -54,62 +52,70 @@ export const GameCodeAndTutorialsStore = signalStore(
     totalCodeFragments: computed(() => findTotalItems(codeAndTutorials(), 'code')),
   })),
 
+  withRequests<'course' | 'saving'>(),
+
   withMethods(
     (
       store,
       queryBus = inject(QueryBus),
       update = inject(UpdateGameUseCase),
       deletion = inject(DeleteCodeTutorialsUseCase),
-    ) => ({
-      toggleEditionMode: () =>
-        patchState(store, ({ editionModeActive }) => ({ editionModeActive: !editionModeActive })),
-
-      async fetchPermissions({ gameId }: { gameId: string }): Promise<void> {
-        const [visitor, failure] = await toResultPair(
-          queryBus.execute(new GetPersonalDataAboutGameQuery({ gameId })),
+    ) => {
+      const getGameCodeAndTutorials = (gameId: string, outcome: Outcome<Course>) =>
+        store.load(
+          'course',
+          async () => {
+            const found = await queryBus.execute(new GetGameCodeAndTutorialsQuery({ gameId }));
+            return { ...found, codeAndTutorials: parseCourse(found.codeAndTutorials) };
+          },
+          {
+            ...outcome,
+            onSuccess: ({ codeAndTutorials, gameData }) => {
+              patchState(store, {
+                codeAndTutorials,
+                game: { title: gameData.title, cover: gameData.cover, id: gameId },
+                gameNumber: gameData.id,
+              });
+              outcome.onSuccess?.(codeAndTutorials);
+            },
+          },
         );
-        if (failure) return console.error(failure);
-        const canEdit = visitor.role === 'ADMIN' || visitor.isDeveloper;
-        patchState(store, { permissions: { canEdit } });
-      },
 
-      async getGameCodeAndTutorials(gameId: string, hooks: Hooks<Error, Course>): Promise<void> {
-        patchState(store, { state: 'loading' });
-        const [found, failure] = await toResultPair(
-          queryBus
-            .execute(new GetGameCodeAndTutorialsQuery({ gameId }))
-            .then(({ codeAndTutorials, gameData }) => ({
-              codeAndTutorials: parseCourse(codeAndTutorials),
-              game: { title: gameData.title, cover: gameData.cover, id: gameId },
-              gameNumber: gameData.id,
-            })),
-        );
-        patchState(store, { state: 'idle', ...found });
-        if (failure) hooks.onError(failure);
-        else hooks.onSuccess(found.codeAndTutorials);
-      },
+      return {
+        toggleEditionMode: () =>
+          patchState(store, ({ editionModeActive }) => ({ editionModeActive: !editionModeActive })),
 
-      /** Puts this course in the place of the one that is stored. */
-      async updateCodeAndTutorials(
-        codeAndTutorials: TutorialEpisode[],
-        hooks: Hooks<Error, Course>,
-      ): Promise<void> {
-        patchState(store, { state: 'loading' });
-        const [, failure] = await toResultPair(
-          update.execute({ gameId: store.gameNumber(), props: { codeAndTutorials } }),
-        );
-        patchState(store, { state: 'idle' });
-        if (failure) return hooks.onError(failure);
-        patchState(store, { codeAndTutorials });
-        hooks.onSuccess(codeAndTutorials);
-      },
+        async fetchPermissions({ gameId }: { gameId: string }): Promise<void> {
+          const [visitor, failure] = await toResultPair(
+            queryBus.execute(new GetPersonalDataAboutGameQuery({ gameId })),
+          );
+          if (failure) return console.error(failure);
+          const canEdit = visitor.role === 'ADMIN' || visitor.isDeveloper;
+          patchState(store, { permissions: { canEdit } });
+        },
 
-      async deleteCodeTutorials(hooks: Hooks): Promise<void> {
-        const [, failure] = await toResultPair(deletion.execute({ gameId: store.gameNumber() }));
-        if (failure) return hooks.onError(failure);
-        patchState(store, { codeAndTutorials: [] });
-        hooks.onSuccess();
-      },
-    }),
+        getGameCodeAndTutorials,
+
+        /** Puts this course in the place of the one that is stored, and reads what came of it. */
+        updateCodeAndTutorials: (codeAndTutorials: TutorialEpisode[], outcome: Outcome<Course>) =>
+          store.send(
+            'saving',
+            update.execute({ gameId: store.gameNumber(), props: { codeAndTutorials } }),
+            {
+              ...outcome,
+              onSuccess: () => void getGameCodeAndTutorials(store.game().id, outcome),
+            },
+          ),
+
+        deleteCodeTutorials: (outcome: Outcome<void>) =>
+          store.send('saving', deletion.execute({ gameId: store.gameNumber() }), {
+            ...outcome,
+            onSuccess: () => {
+              patchState(store, { codeAndTutorials: [] });
+              outcome.onSuccess?.();
+            },
+          }),
+      };
+    },
   ),
 );

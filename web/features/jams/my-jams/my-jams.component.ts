@@ -4,14 +4,14 @@ import { GetMyJamsHandler } from '@backend/jams/jams.handlers';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { JamCardComponent } from '../jam-card/jam-card.component';
 import { MyJamsStore } from './my-jams.store';
 
 /** The jams that the signed-in user takes part in or hosts. */
 @Component({
   selector: 'qg-my-jams',
-  imports: [JamCardComponent, RouterLink],
+  imports: [JamCardComponent, LoadFailedComponent, RouterLink],
   providers: [MyJamsStore, provideQueryBus([GetMyJamsHandler])],
   templateUrl: './my-jams.component.html',
   styleUrl: './my-jams.component.css',
@@ -21,9 +21,8 @@ export class MyJamsComponent {
   protected readonly now = signal(new Date()).asReadonly();
 
   constructor() {
-    const toasts = inject(ToastService);
     window.scrollTo({ top: 0 });
-    void this.store.getMyJams({ onError: (error) => toasts.failure(error) });
+    void this.store.getMyJams();
     this.updateMeta(inject(MetaService));
   }
 
