@@ -68,7 +68,7 @@ export function addEvents(
       banner,
       url: addressWord(event.name),
       name: event.name,
-      description: event.description,
+      description: event.description.replace(/\n\s*/g, ''),
       primaryColor: event.primaryColor,
       secondaryColor: event.secondaryColor,
       startDate: inDays(event.start),
@@ -95,7 +95,8 @@ export function addEvents(
     for (const host of event.hosts) {
       insertRow(database, 'eventHosts', { eventId, userId: people[host] });
     }
-    for (const title of event.games ?? games.keys()) {
+    // The latest to come is listed first.
+    for (const title of event.games ?? [...games.keys()].reverse()) {
       insertRow(database, 'eventGames', { eventId, gameId: games.get(title)!.id });
     }
   }

@@ -176,7 +176,6 @@ const spotlights = SPOTLIGHTS.map((games, index): SampleEvent => {
     secondaryColor: '#c9b6ff',
     start,
     end: start + 28,
-    hasStarted: true,
     isFinished: true,
     games,
     look: {

@@ -152,9 +152,27 @@ export const appRoutes: Routes = [
       ),
   },
   { path: 'explore', loadComponent: explore, data: PRELOADED },
-  { path: 'events/:url', loadComponent: page },
-  { path: 'events/:url/edit', loadComponent: page, ...eventManagersOnly },
-  { path: 'events/:url/moderation/games', loadComponent: page, ...eventManagersOnly },
+  {
+    path: 'events/:url',
+    loadComponent: () =>
+      import('@features/events/event-page/event-details.component').then(
+        (m) => m.EventDetailsComponent,
+      ),
+  },
+  {
+    path: 'events/:url/edit',
+    loadComponent: () =>
+      import('@features/events/editor/edit-event.component').then((m) => m.EditEventComponent),
+    ...eventManagersOnly,
+  },
+  {
+    path: 'events/:url/moderation/games',
+    loadComponent: () =>
+      import('@features/events/moderation/event-moderation.component').then(
+        (m) => m.EventModerationComponent,
+      ),
+    ...eventManagersOnly,
+  },
   {
     path: 'games/:id',
     loadComponent: () =>
@@ -206,7 +224,11 @@ export const appRoutes: Routes = [
     path: 'jams',
     loadComponent: () => import('@features/jams/list/jams.component').then((m) => m.JamsComponent),
   },
-  { path: 'events', loadComponent: page },
+  {
+    path: 'events',
+    loadComponent: () =>
+      import('@features/events/list/events.component').then((m) => m.EventsComponent),
+  },
   {
     path: 'style-guide',
     loadComponent: () =>

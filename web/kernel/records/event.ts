@@ -33,6 +33,12 @@ export interface Event {
   styles: AppearanceStyles;
 }
 
+/** An event as its page works with it. */
+export type ShownEvent = Event & {
+  /** The description in the form in which it is shown. */
+  readonly frontDescription: string;
+};
+
 /** An event as lists show it. */
 export type ListedEvent = Pick<
   Event,

@@ -613,6 +613,12 @@ export class LucideThumbsUp extends IconDirective {
     '<path d="M15 5.88 14 10h5.83a2 2 0 0 1 1.92 2.56l-2.33 8A2 2 0 0 1 17.5 22H4a2 2 0 0 1-2-2v-8a2 2 0 0 1 2-2h2.76a2 2 0 0 0 1.79-1.11L12 2a3.13 3.13 0 0 1 3 3.88Z"/><path d="M7 10v12"/>';
 }
 
+@Directive({ selector: 'svg[lucideTicket]' })
+export class LucideTicket extends IconDirective {
+  static readonly shape =
+    '<path d="M2 9a3 3 0 0 1 0 6v2a2 2 0 0 0 2 2h16a2 2 0 0 0 2-2v-2a3 3 0 0 1 0-6V7a2 2 0 0 0-2-2H4a2 2 0 0 0-2 2Z"/><path d="M13 5v2"/><path d="M13 17v2"/><path d="M13 11v2"/>';
+}
+
 @Directive({ selector: 'svg[lucideTrash2]' })
 export class LucideTrash2 extends IconDirective {
   static readonly shape =

@@ -3,6 +3,7 @@ import { patchState, signalStore, withComputed, withMethods, withState } from '@
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { ProfileSection } from '@kernel/ports/account.service';
+import type { EventSection } from '@kernel/ports/events.service';
 import type { GameSection } from '@kernel/ports/games.service';
 import type { JamSection } from '@kernel/ports/jams.service';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
@@ -18,7 +19,7 @@ import {
 } from '../basic-styles/basic-styles';
 
 /** The key of a part of a page that has styles of its own. */
-export type AppearanceSection = ProfileSection | GameSection | JamSection;
+export type AppearanceSection = ProfileSection | GameSection | JamSection | EventSection;
 
 /** The declarations of each section of a page. */
 export type Look = Readonly<Record<string, CssDeclarations>>;

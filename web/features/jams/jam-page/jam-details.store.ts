@@ -24,7 +24,7 @@ import { withPages } from '@kernel/requests/with-pages';
 import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 import { writeStyles } from '@kernel/styles/style-text';
 import { type JamDates, type JamStatus, deriveJamStatus } from '../status/derive-jam-status';
-import { processJamDescription } from './process-jam-description';
+import { processDescription } from '@ui-kit/trusted-iframe/process-description';
 
 export type ShownJam = Jam &
   JamDates & {
@@ -130,7 +130,7 @@ export const JamDetailsStore = signalStore(
           onSuccess: (found) => {
             const jam = {
               ...deriveJamStatus(found.jam, new Date()),
-              frontDescription: processJamDescription(found.jam.text),
+              frontDescription: processDescription(found.jam.text),
             };
             patchState(store, {
               jam,

@@ -7,7 +7,9 @@ import {
   LucideNewspaper,
   LucidePackageCheck,
   LucidePackageMinus,
+  LucideTicket,
 } from '@ui-kit/icons';
+import { DialogSendToEvent } from '@features/events/index';
 import { DialogUpdateGame } from '@features/publishing/index';
 import { MatchesDirective } from '@kernel/directives/matches.directive';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
@@ -24,6 +26,7 @@ import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
   imports: [
     DialogComponent,
     DialogDeleteGameVersion,
+    DialogSendToEvent,
     DialogUpdateGame,
     DialogUploadImages,
     DialogUploadVideo,
@@ -33,6 +36,7 @@ import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
     LucideNewspaper,
     LucidePackageCheck,
     LucidePackageMinus,
+    LucideTicket,
     MatchesDirective,
     RouterLink,
   ],
@@ -69,7 +73,14 @@ import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
             (videosUpdated)="applyUpdatedVideo($event)"
           />
         </qg-dialog>
-        <!-- The entry for events takes its place here. -->
+        <button type="button" class="menu-entry" (click)="eventDialog.open()">
+          <svg lucideTicket [size]="20"></svg>
+          <ng-container i18n="@@games.owner.event">Send to an event</ng-container>
+        </button>
+        <qg-dialog #eventDialog width="550px">
+          <qg-send-to-event-dialog [dialog]="eventDialog" [gameId]="game.id" />
+        </qg-dialog>
+
         @let page = ['/games', game.urlIdentifier || game.id];
         <a class="menu-entry" [routerLink]="[...page, 'code-and-tutorials']">
           <svg lucideGraduationCap [size]="20"></svg>

@@ -1,4 +1,4 @@
-import { processJamDescription } from './process-jam-description';
+import { processDescription } from './process-description';
 
 const VIDEO = 'https://www.youtube.com/embed/a';
 const typed = (attributes: string) => `&lt;iframe ${attributes}&gt;&lt;/iframe&gt;`;
@@ -22,5 +22,5 @@ it.each([
     '<iframe src="https://a.test/"></iframe>',
   ],
 ])('prepares %s', (_name, stored, shown) => {
-  expect(processJamDescription(stored)).toBe(shown);
+  expect(processDescription(stored)).toBe(shown);
 });

@@ -7,7 +7,7 @@ const TYPED_FRAME = /&lt;iframe\s+([^&]*)&gt;&lt;\/iframe&gt;/gi;
  * The form in which a jam's description is shown. Frames of trusted sites become placeholders,
  * which outlast the sanitiser and turn into frames again once the description is on the page.
  */
-export function processJamDescription(description: string): string {
+export function processDescription(description: string): string {
   const html = description.replace(TYPED_FRAME, (typed, attributes: string) => {
     const valueOf = (name: string) => new RegExp(`\\b${name}="([^"]*)"`, 'i').exec(attributes)?.[1];
     const address = valueOf('src');

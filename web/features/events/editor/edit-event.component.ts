@@ -1,0 +1,181 @@
+import { Component, DestroyRef, LOCALE_ID, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { LucideInfo, LucideSave } from '@ui-kit/icons';
+import { debounceTime } from 'rxjs';
+import { CheckIfEventUrlExistsHandler, GetEventHandler } from '@backend/events/events.handlers';
+import { SearchUsersHandler } from '@backend/users/search-users.handler';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { EventNotFoundError } from '@kernel/errors/domain-errors';
+import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import { MetaService } from '@kernel/meta/meta.service';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { ColorPickerInputComponent } from '@ui-kit/color-picker/color-picker-input.component';
+import { CopyButtonComponent } from '@ui-kit/copy-button/copy-button.component';
+import { DatePickerComponent } from '@ui-kit/date-picker/date-picker.component';
+import { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
+import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
+import { errorTexts } from '@ui-kit/field/error-texts';
+import { FieldComponent } from '@ui-kit/field/field.component';
+import { PictureChoice } from '@ui-kit/forms/picture-choice';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
+import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
+import { TEXT_TOOLS } from '@ui-kit/rich-text/rich-text-tools';
+import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { DeleteConfirmEventDialog } from './dialogs/delete-confirm-event-dialog.component';
+import { FinishConfirmEventDialog } from './dialogs/finish-confirm-event-dialog.component';
+import { StartConfirmEventDialog } from './dialogs/start-confirm-event-dialog.component';
+import { EditEventStore } from './edit-event.store';
+import { EventForm, NO_COUNTRY } from './event-form';
+import { EventHostsComponent } from './event-hosts.component';
+import { EventPictureComponent } from './event-picture.component';
+
+/** Pictures must be smaller than 4 MB. */
+const MAX_BYTES = 4 * 1024 * 1024 - 1;
+
+const noPictures = () => ({
+  icon: new PictureChoice(MAX_BYTES),
+  banner: new PictureChoice(MAX_BYTES),
+  homeBanner: new PictureChoice(MAX_BYTES),
+});
+
+/** Where those who look after an event change everything about it. */
+@Component({
+  selector: 'qg-edit-event',
+  imports: [
+    ColorPickerInputComponent,
+    CopyButtonComponent,
+    DatePickerComponent,
+    DeleteConfirmEventDialog,
+    DialogComponent,
+    DropdownComponent,
+    EventHostsComponent,
+    EventPictureComponent,
+    FieldComponent,
+    FinishConfirmEventDialog,
+    IsVisibleDirective,
+    LoadFailedComponent,
+    LucideInfo,
+    LucideSave,
+    ReactiveFormsModule,
+    RichTextComponent,
+    RouterLink,
+    StartConfirmEventDialog,
+    TooltipDirective,
+  ],
+  providers: [
+    EditEventStore,
+    provideQueryBus([CheckIfEventUrlExistsHandler, GetEventHandler, SearchUsersHandler]),
+  ],
+  templateUrl: './edit-event.component.html',
+  styleUrl: './edit-event.component.css',
+})
+export class EditEventComponent {
+  protected readonly store = inject(EditEventStore);
+  private readonly router = inject(Router);
+  private readonly toasts = inject(ToastService);
+  private readonly locale = inject(LOCALE_ID);
+  private readonly url = inject(ActivatedRoute).snapshot.paramMap.get('url') ?? '';
+
+  protected readonly form = new EventForm();
+  /** Those that the user has chosen since the event was loaded. */
+  protected readonly pictures = signal(noPictures());
+  protected readonly isSaveVisible = signal(true);
+  protected readonly isBusy = computed(
+    () => this.store.isLoading('event') || this.store.isLoading('save'),
+  );
+  protected readonly stored = computed(() => {
+    const event = this.store.event();
+    const bucket = AppConstants.BUCKET;
+    return (
+      event && {
+        icon: `${bucket}/events/${event.id}/${event.icon}`,
+        banner: `${bucket}/events/${event.id}/${event.banner}`,
+        homeBanner: `${bucket}/home-banners/${event.homeBanner.file}`,
+      }
+    );
+  });
+
+  protected readonly site = new URL(AppConstants.SERVER).host;
+  protected readonly selectDate = $localize`:@@events.edit.selectDate:Select date`;
+  protected readonly toolbar = [...TEXT_TOOLS, 'media'] as const;
+  protected readonly countriesDropdownData = [
+    { label: $localize`:@@events.edit.noCountry:Select country`, value: NO_COUNTRY },
+    ...AppConstants.COUNTRIES.map(({ code, name }) => ({ label: name, value: code })),
+  ].sort((a, b) => a.label.localeCompare(b.label, this.locale));
+  protected readonly errorOf = errorTexts({
+    required: $localize`:@@events.edit.required:This can't be empty`,
+    kebabCase: $localize`:@@events.edit.kebabCase:Only small letters, digits and single hyphens between them`,
+  });
+
+  constructor() {
+    this.load();
+    this.form.controls.url.valueChanges
+      .pipe(debounceTime(300), takeUntilDestroyed())
+      .subscribe((url) => void this.store.checkIfUrlExists(toKebabCase(url)));
+
+    const meta = inject(MetaService);
+    meta.addRobotsNoIndex();
+    meta.updateAll(
+      $localize`:@@events.edit.pageTitle:Edit event`,
+      $localize`:@@events.edit.pageDescription:Edit your event`,
+      `${AppConstants.BUCKET}/media/logo.png`,
+    );
+    inject(DestroyRef).onDestroy(() => meta.removeRobotsNoIndex());
+  }
+
+  protected load(): void {
+    void this.store.getEvent(this.url, {
+      onSuccess: (event) => {
+        this.pictures.set(noPictures());
+        this.form.patchForm(event);
+      },
+      onError: (error) => {
+        if (error instanceof EventNotFoundError) {
+          void this.router.navigate(['404'], { replaceUrl: true });
+        }
+      },
+    });
+  }
+
+  protected get hasChanges(): boolean {
+    return (
+      this.form.dirty ||
+      this.store.eventHosts().length > 0 ||
+      Object.values(this.chosenPictures()).some(Boolean)
+    );
+  }
+
+  protected updateEvent(): void {
+    const { url } = this.form.getRawValue();
+    void this.store.editEvent(
+      { ...this.form.getModifiedValues(), ...this.chosenPictures() },
+      {
+        onSuccess: () => {
+          this.toasts.success(
+            $localize`:@@events.success:Success`,
+            $localize`:@@events.edit.saved:The event was updated correctly`,
+          );
+          // At its new address the page begins anew.
+          if (url === this.url) this.load();
+          else void this.router.navigate(['/events', url, 'edit'], { replaceUrl: true });
+        },
+      },
+    );
+  }
+
+  /** The way back doesn't lead to an event that is no more. */
+  protected leave(): void {
+    void this.router.navigate(['/events'], { replaceUrl: true });
+  }
+
+  /** Without those that are too large. */
+  private chosenPictures() {
+    const fileOf = (choice: PictureChoice) => (choice.isInvalid() ? undefined : choice.file());
+    const { icon, banner, homeBanner } = this.pictures();
+    return { icon: fileOf(icon), banner: fileOf(banner), homeBanner: fileOf(homeBanner) };
+  }
+}

@@ -1,0 +1,7 @@
+/** The address of another site as somebody has typed it; nothing if it leads to none. */
+export function toSite(typed: string | null | undefined): string | undefined {
+  const text = typed?.trim();
+  if (!text) return undefined;
+  const url = URL.parse(/^[a-z][a-z\d+.-]*:/i.test(text) ? text : `https://${text}`);
+  return url && /^https?:$/.test(url.protocol) ? url.href : undefined;
+}

@@ -1,0 +1,62 @@
+import { ViewportScroller } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { LucideSearch } from '@ui-kit/icons';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { MetaService } from '@kernel/meta/meta.service';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
+import { PagerComponent } from '@ui-kit/pager/pager.component';
+import { EventCardComponent } from './event-card.component';
+import { EventsStore } from './events.store';
+
+/** All events, the present ones first. */
+@Component({
+  selector: 'app-events',
+  imports: [
+    EventCardComponent,
+    LoadFailedComponent,
+    LucideSearch,
+    PagerComponent,
+    ReactiveFormsModule,
+  ],
+  providers: [EventsStore],
+  templateUrl: './events.component.html',
+  styleUrl: './events.component.css',
+})
+export class EventsComponent {
+  protected readonly store = inject(EventsStore);
+
+  protected readonly places = Array.from({ length: 9 }, (_, index) => index);
+  protected readonly searchControl = new FormControl('', { nonNullable: true });
+
+  constructor() {
+    inject(ViewportScroller).scrollToPosition([0, 0]);
+    this.fetchEvents();
+    this.updateMeta(inject(MetaService));
+  }
+
+  /** What is searched for may well have no page as late as the one that is open. */
+  protected search(): void {
+    this.getPage(1);
+  }
+
+  protected getPage(page: number): void {
+    this.store.setPage(page);
+    this.fetchEvents();
+  }
+
+  private fetchEvents(): void {
+    this.store.setFilters({ title: this.searchControl.value || undefined });
+    void this.store.getJams();
+  }
+
+  private updateMeta(meta: MetaService): void {
+    const title = $localize`:@@events.list.pageTitle:Explore indie game events`;
+    meta.updateAll(
+      `${title} - Quorvel Games`,
+      $localize`:@@events.list.pageDescription:Find indie game events from around the world and support local indie games and showcases!`,
+      `${AppConstants.BUCKET}/media/logo.png`,
+    );
+    meta.setCanonicalUrl('events');
+  }
+}

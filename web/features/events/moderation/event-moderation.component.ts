@@ -1,0 +1,75 @@
+import { Component, DestroyRef, computed, inject } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute, Router, RouterLink, RouterLinkActive } from '@angular/router';
+import { LucideGamepad2, LucideSearch, LucideX } from '@ui-kit/icons';
+import { GetEventGamesHandler, GetEventHandler } from '@backend/events/events.handlers';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { EventNotFoundError } from '@kernel/errors/domain-errors';
+import { MetaService } from '@kernel/meta/meta.service';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { EventModerationStore } from './event-moderation.store';
+
+/** Where those who look after an event take games out of it. */
+@Component({
+  selector: 'qg-event-moderation',
+  imports: [
+    GamePicturePipe,
+    LoadFailedComponent,
+    LoaderComponent,
+    LucideGamepad2,
+    LucideSearch,
+    LucideX,
+    ReactiveFormsModule,
+    RouterLink,
+    RouterLinkActive,
+  ],
+  providers: [EventModerationStore, provideQueryBus([GetEventGamesHandler, GetEventHandler])],
+  templateUrl: './event-moderation.component.html',
+  styleUrl: './event-moderation.component.css',
+})
+export class EventModerationComponent {
+  protected readonly store = inject(EventModerationStore);
+  private readonly toasts = inject(ToastService);
+  protected readonly url = inject(ActivatedRoute).snapshot.paramMap.get('url') ?? '';
+
+  protected readonly bucket = AppConstants.BUCKET;
+  protected readonly search = new FormControl('', { nonNullable: true });
+  protected readonly isLoading = computed(() =>
+    (['event', 'games', 'removal'] as const).some((name) => this.store.isLoading(name)),
+  );
+
+  constructor() {
+    const router = inject(Router);
+    void this.store.getEvent(this.url, {
+      onError: (error) => {
+        if (error instanceof EventNotFoundError) {
+          void router.navigate(['404'], { replaceUrl: true });
+        }
+      },
+    });
+    void this.store.getEventGames(this.url);
+
+    const meta = inject(MetaService);
+    meta.addRobotsNoIndex();
+    inject(DestroyRef).onDestroy(() => meta.removeRobotsNoIndex());
+  }
+
+  protected searchEventGames(): void {
+    this.store.search(this.search.value);
+    void this.store.getEventGames(this.url);
+  }
+
+  protected removeEventGame(gameId: number): void {
+    void this.store.removeEventGame(gameId, {
+      onSuccess: () =>
+        this.toasts.success(
+          $localize`:@@events.success:Success`,
+          $localize`:@@events.moderation.removed:Game removed from event`,
+        ),
+    });
+  }
+}
