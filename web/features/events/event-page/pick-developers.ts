@@ -12,7 +12,7 @@ export function pickDevelopers(games: readonly EventGame[], chance: number): Use
     ...games.map(({ developer }) => developer),
     ...games.flatMap(({ collaborators = [] }) => collaborators),
   ];
-  const place = ({ id }: UserRef) => (id * (1 + chance * 1000)) % 1;
+  const place = ({ id }: UserRef) => Math.sin(id * 1000 * (1 + chance));
   const shuffled = people.toSorted((a, b) => place(a) - place(b));
   return [...new Map(shuffled.map((person) => [person.id, person])).values()].slice(0, PLACES);
 }

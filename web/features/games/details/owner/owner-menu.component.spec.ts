@@ -3,9 +3,11 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { HttpEventsService } from '@backend/events/http-events.service';
 import { HttpGamesService } from '@backend/games/http-games.service';
 import { HttpPendingGamesService } from '@backend/pending-games/http-pending-games.service';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { EventsService } from '@kernel/ports/events.service';
 import { GamesService } from '@kernel/ports/games.service';
 import { PendingGamesService } from '@kernel/ports/pending-games.service';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -40,6 +42,7 @@ describe('OwnerMenuComponent', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         { provide: GameDetailsStore, useValue: store },
+        { provide: EventsService, useExisting: HttpEventsService },
         { provide: GamesService, useExisting: HttpGamesService },
         { provide: PendingGamesService, useExisting: HttpPendingGamesService },
       ],
