@@ -1,8 +1,10 @@
 // Everything that must hold before a change lands. Ends with "N passed, N failed".
 // Names pick the tests whose path contains one of them: `npm test -- jams toaster`.
 import { globSync } from 'node:fs';
+import { resolve } from 'node:path';
 import { readSettings } from '../server/settings.ts';
 import { check, nodeTests, webTests, type Count } from './lib/checks.ts';
+import { drawSamples } from './lib/sample-folder.ts';
 import { buildSite, readSiteSettings } from './lib/site-build.ts';
 import { ensureBrowser, ensureVirtualDisplay } from './lib/system-packages.ts';
 
@@ -47,7 +49,10 @@ const journeys = picked('e2e/**/*.test.ts');
 if (serverTests.length) counts.push(await nodeTests('server and launcher', serverTests));
 if (pageTests.length) counts.push(await webTests('web application', pageTests, browser));
 if (journeys.length) {
-  const builds = await buildForTests();
+  const [builds] = await Promise.all([
+    buildForTests(),
+    drawSamples(env, resolve('dist/test/samples')),
+  ]);
   counts.push(builds);
   if (builds.failed === 0) {
     counts.push(await nodeTests('end to end', journeys, { concurrency: 1, env }));

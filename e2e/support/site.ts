@@ -1,8 +1,7 @@
-import { mkdtemp, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { rm } from 'node:fs/promises';
 import puppeteer, { type Browser, type Page } from 'puppeteer-core';
 import { findBrowser } from '../../app/shell/browser-path.ts';
+import { newDataFolder } from '../../scripts/lib/sample-folder.ts';
 import { startPlatform, type Platform } from '../../server/platform.ts';
 import { readSettings } from '../../server/settings.ts';
 
@@ -35,7 +34,7 @@ export class Site {
   }
 
   static async start(): Promise<Site> {
-    const data = await mkdtemp(join(tmpdir(), 'quorvel-e2e-'));
+    const data = await newDataFolder();
     const platform = await startPlatform({ ...readSettings(), data });
     const browser = await puppeteer.launch({
       executablePath: findBrowser(),

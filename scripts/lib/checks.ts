@@ -45,6 +45,12 @@ export async function check(name: string, command: string, ...args: string[]): P
   return report(name, result, { passed: result.ok ? 1 : 0, failed: result.ok ? 0 : 1 }, since);
 }
 
+/**
+ * In milliseconds. No file comes near it, even on a busy machine: what does has hung, and the run
+ * ends and names it.
+ */
+const FILE_LIMIT = 15 * 60_000;
+
 /** Test files for Node's own runner. */
 export async function nodeTests(
   name: string,
@@ -55,7 +61,7 @@ export async function nodeTests(
   const concurrency = options.concurrency ? [`--test-concurrency=${options.concurrency}`] : [];
   const result = await run(
     'node',
-    ['--test', '--test-reporter=tap', ...concurrency, ...patterns],
+    ['--test', '--test-reporter=tap', `--test-timeout=${FILE_LIMIT}`, ...concurrency, ...patterns],
     options.env,
   );
   const total = (word: string) =>
