@@ -61,7 +61,14 @@ export async function nodeTests(
   const concurrency = options.concurrency ? [`--test-concurrency=${options.concurrency}`] : [];
   const result = await run(
     'node',
-    ['--test', '--test-reporter=tap', `--test-timeout=${FILE_LIMIT}`, ...concurrency, ...patterns],
+    [
+      '--test',
+      '--test-reporter=tap',
+      '--test-force-exit',
+      `--test-timeout=${FILE_LIMIT}`,
+      ...concurrency,
+      ...patterns,
+    ],
     options.env,
   );
   const total = (word: string) =>
