@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { findAccount, type Account } from '../accounts/account.ts';
+import { findAccount, isBanned, type Account } from '../accounts/account.ts';
 import { forbidden, signedOut } from './errors.ts';
+import { languageOf, type Language } from './language.ts';
 import type { Services } from './services.ts';
 
 declare module 'fastify' {
@@ -16,9 +17,8 @@ declare module 'fastify' {
 export async function accountOf(
   token: string,
   { tokens, database }: Services,
-  purpose?: 'code',
 ): Promise<Account | null> {
-  const claims = await tokens.read(token, purpose);
+  const claims = await tokens.read(token);
   const account = claims && findAccount(database, claims.data.id);
   return account && account.session === claims.session ? account : null;
 }
@@ -26,6 +26,21 @@ export async function accountOf(
 export function bearerOf({ headers }: FastifyRequest): string | undefined {
   const [scheme, token] = headers.authorization?.split(' ') ?? [];
   return scheme === 'Bearer' ? token : undefined;
+}
+
+/** What users change here nobody else sees; players also count who isn't signed in. */
+const PRIVATE =
+  /^\/api\/(auth|bug-reports|notifications|push-subscriptions|user-games)\b|\/increment-\w+$/;
+
+const BANNED: Record<Language, string> = {
+  en: "Banned users can't change anything that others see",
+  es: 'Los usuarios baneados no pueden cambiar nada que vean los demás',
+};
+
+function refuseBanned(request: FastifyRequest): void {
+  const isRead = ['GET', 'HEAD', 'OPTIONS'].includes(request.method);
+  if (isRead || !request.caller || !isBanned(request.caller)) return;
+  if (!PRIVATE.test(request.routeOptions.url ?? '')) throw forbidden(BANNED[languageOf(request)]);
 }
 
 export function recogniseCallers(app: FastifyInstance, services: Services): void {
@@ -39,6 +54,7 @@ export function recogniseCallers(app: FastifyInstance, services: Services): void
   app.addHook('onRequest', async (request) => {
     const token = bearerOf(request);
     if (token) request.caller = await accountOf(token, services);
+    refuseBanned(request);
   });
 }
 

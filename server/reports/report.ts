@@ -1,14 +1,11 @@
 import type { FastifyInstance } from 'fastify';
-import { isBanned, type Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
 import { pageOf } from '../data/page-of.ts';
 import { staff } from '../frame/caller.ts';
-import { forbidden } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 
-/** The reason that a request gives, if whoever sends it may report at all. */
-export function readReason(informer: Account, fields: Fields): string {
-  if (isBanned(informer)) throw forbidden('Banned users are not able to create reports');
+/** The reason that a request gives. */
+export function readReason(fields: Fields): string {
   return fields.text('reason', { min: 1, max: 1000 });
 }
 

@@ -34,7 +34,7 @@ const commentsReports: Resource = {
     for (const [type, threads] of Object.entries(THREADS)) {
       app.post(`/api/comments-reports/${type}`, { onRequest: signedIn }, ({ account, body }) => {
         const fields = new Fields(body);
-        const reason = readReason(account, fields);
+        const reason = readReason(fields);
         // The page sends author and text too; what counts is what really stands there.
         const { id, comment, userId } = threads.find(database, fields.integer('commentId'));
         const { changes } = database.transaction(() =>

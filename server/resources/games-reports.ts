@@ -21,7 +21,7 @@ const gamesReports: Resource = {
   routes(app, { database }) {
     app.post('/api/games-reports', { onRequest: signedIn }, ({ account, body }) => {
       const fields = new Fields(body);
-      const reason = readReason(account, fields);
+      const reason = readReason(fields);
       const game = visibleGame(database, fields.integer('gameId'), account);
       const { changes } = database.transaction(() =>
         database.run(

@@ -21,7 +21,7 @@ const jamsReports: Resource = {
   routes(app, { database }) {
     app.post('/api/jams-reports', { onRequest: signedIn }, ({ account, body }) => {
       const fields = new Fields(body);
-      const reason = readReason(account, fields);
+      const reason = readReason(fields);
       const jam = visibleJam(database, fields.integer('jamId'), account);
       const { changes } = database.transaction(() =>
         database.run(

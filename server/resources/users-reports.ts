@@ -21,7 +21,7 @@ const usersReports: Resource = {
   routes(app, { database }) {
     app.post('/api/users-reports', { onRequest: signedIn }, ({ account, body }) => {
       const fields = new Fields(body);
-      const reason = readReason(account, fields);
+      const reason = readReason(fields);
       const culprit = findAccount(database, fields.integer('userId'));
       if (!culprit) throw notFound('There is no such user');
       const { changes } = database.transaction(() =>

@@ -1,4 +1,4 @@
-import { findAccount, isBanned, type Account } from '../../accounts/account.ts';
+import { findAccount, type Account } from '../../accounts/account.ts';
 import { confirmPassword } from '../../accounts/confirmation.ts';
 import { pendingBuildPlace, PLATFORMS, waitingPlace } from '../../bucket/builds.ts';
 import { readAddressWord } from '../../data/address-word.ts';
@@ -107,7 +107,6 @@ const pendingGames: Resource = {
     const withFiles = { ...user, ...takesFiles };
 
     app.post('/api/pending-games/create', withFiles, async ({ body, account }) => {
-      if (isBanned(account)) throw forbidden('Banned users are not able to upload content');
       if (!account.isEmailVerified) throw forbidden('You need to verify your email first');
       const fields = new Fields(body);
       for (const name of REQUIRED) {

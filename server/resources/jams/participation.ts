@@ -1,4 +1,3 @@
-import { isBanned } from '../../accounts/account.ts';
 import { isStaff, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -103,7 +102,6 @@ const participation: Resource = {
     }));
 
     app.put<Of>('/api/jams/:jam/submit-game', user, ({ params, body, account }) => {
-      if (isBanned(account)) throw forbidden('Banned users are not able to submit games');
       const jam = visibleJam(database, params.jam, account);
       const fields = new Fields(body);
       const game = readGameReference(fields);

@@ -38,7 +38,9 @@ const bans: Resource = {
       const reason = fields.text('reason', { min: 1, max: 1000 });
       database.transaction(() => {
         database.run(
-          'UPDATE users SET bannedUntil = ?, banReason = ? WHERE id = ?',
+          // A shorter ban ends no longer one.
+          `UPDATE users SET bannedUntil = max(?, coalesce(bannedUntil, '')), banReason = ?
+           WHERE id = ?`,
           until,
           reason,
           id,

@@ -1,9 +1,9 @@
-import { isBanned, readNick, type Account } from '../../accounts/account.ts';
+import { readNick, type Account } from '../../accounts/account.ts';
 import { readAddressWord } from '../../data/address-word.ts';
 import type { Widths } from '../../data/pictures.ts';
 import { readStyles } from '../../data/styles.ts';
 import { signedIn } from '../../frame/caller.ts';
-import { badRequest, forbidden } from '../../frame/errors.ts';
+import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import { languageOf, type Language } from '../../frame/language.ts';
@@ -59,8 +59,6 @@ const profileSettings: Resource = {
       { onRequest: signedIn, ...takesFiles },
       async (request) => {
         const { account, body } = request;
-        if (isBanned(account))
-          throw forbidden('Banned users are not able to update their profiles');
         const refusals = REFUSALS[languageOf(request)];
         const fields = new Fields(body);
         const link = (name: 'twitter' | 'web' | 'youtube') =>

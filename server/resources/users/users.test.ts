@@ -138,6 +138,28 @@ describe('users', () => {
     assert.deepEqual(await search(''), []);
   });
 
+  it('change nothing that others see while they are banned', async () => {
+    const user = await platform.register();
+    const game = addGame(platform, user, { title: 'Before' });
+    platform.change("UPDATE users SET bannedUntil = '2033-12-12' WHERE id = ?", user.id);
+    const call = async (route: string, body: object = {}) =>
+      (await platform.call(route, { token: user.token, body })).status;
+    for (const [route, body] of [
+      [`PUT /api/games/${game}/init-upload`, { fileName: 'a.zip', fileSize: 9, version: 'linux' }],
+      [`PUT /api/games/${game}/vote`, { isPositive: true }],
+      ['PUT /api/users/update-profile-styles', { styles: '{}' }],
+    ] as const) {
+      assert.equal(await call(route, body), 403, route);
+    }
+    assert.equal((await save(user, { nick: 'Other' })).status, 403);
+
+    assert.equal(await call('PUT /api/notifications/mark-as-read'), 200);
+    assert.equal(await call(`PUT /api/games/${game}/increment-plays`), 200);
+    const { password } = user;
+    const change = { currentPassword: password, newPassword: 'another secret' };
+    assert.equal(await call('POST /api/auth/update-password', change), 200);
+  });
+
   it('are banned and struck by staff', async () => {
     const [moderator, other] = [
       await platform.register('MODERATOR'),
@@ -155,9 +177,9 @@ describe('users', () => {
     const { isBanned, bannedUntil } = await profile(user.id);
     const days = (Date.parse(bannedUntil) - Date.now()) / 86_400_000;
     assert.ok(isBanned && days > 6.9 && days < 7.1);
-    assert.equal((await save(user, { nick: 'Other' })).status, 403);
 
     await ban(moderator, user, 'permanent');
+    await ban(moderator, user, '1 day');
     assert.equal((await profile(user.id)).bannedUntil, '2033-12-12');
     platform.change("UPDATE users SET bannedUntil = '2020-01-01' WHERE id = ?", user.id);
     assert.equal((await profile(user.id)).bannedUntil, null);
