@@ -3,9 +3,9 @@ import { constants, createWriteStream } from 'node:fs';
 import { cp, mkdir, readdir, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
-import { openPromise, type ZipFile } from 'yauzl';
+import { openPromise, type Entry, type ZipFile } from 'yauzl';
 import type { Secrets } from '../data/secrets.ts';
-import { badRequest } from '../frame/errors.ts';
+import { badRequest, Refusal } from '../frame/errors.ts';
 import type { Settings } from '../settings.ts';
 import { SignedAddresses } from './signed-addresses.ts';
 import { LIFETIME, Uploads, type OpenUpload, type UploadedPart } from './uploads.ts';
@@ -55,12 +55,30 @@ export const waitingPlace = ({ archive, manifest, data }: BuildPlace): BuildPlac
   ...(data && { data: `/updates${data}` }),
 });
 
+/** A small archive can hold far more than it weighs, and what is played in a page lies unpacked. */
+const MAX_FILES = 10_000;
+const MAX_UNPACKED_MB = 500;
+
 async function openArchive(file: string): Promise<ZipFile> {
   try {
-    return await openPromise(file, { lazyEntries: true });
+    return await openPromise(file, { lazyEntries: true, autoClose: false });
   } catch {
     throw badRequest('The file is not a valid zip archive');
   }
+}
+
+/** What an archive says it holds; the reader refuses other sizes, and names that lead elsewhere. */
+async function readEntries(archive: ZipFile): Promise<Entry[]> {
+  if (archive.entryCount > MAX_FILES) {
+    throw badRequest(`A game played in a page may have at most ${MAX_FILES} files`);
+  }
+  const entries: Entry[] = [];
+  for await (const entry of archive.eachEntry()) entries.push(entry);
+  const size = entries.reduce((sum, { uncompressedSize }) => sum + uncompressedSize, 0);
+  if (size > MAX_UNPACKED_MB * 1024 * 1024) {
+    throw badRequest(`A game played in a page may have at most ${MAX_UNPACKED_MB} MB unpacked`);
+  }
+  return entries;
 }
 
 /** The archives of the games, from their upload to their removal. */
@@ -175,8 +193,7 @@ export class Builds {
     const draft = `${target}.${randomUUID()}`;
     let isPlayable = false;
     try {
-      // The reader refuses names that lead out of the folder.
-      for await (const entry of archive.eachEntry()) {
+      for (const entry of await readEntries(archive)) {
         if (entry.fileName.endsWith('/')) continue;
         const path = join(draft, entry.fileName);
         await mkdir(dirname(path), { recursive: true });
@@ -185,7 +202,7 @@ export class Builds {
       }
     } catch (error) {
       await rm(draft, { recursive: true, force: true });
-      if (error instanceof Error && 'syscall' in error) throw error;
+      if (error instanceof Refusal || (error instanceof Error && 'syscall' in error)) throw error;
       throw badRequest(`The archive cannot be unpacked: ${(error as Error).message}`);
     } finally {
       archive.close();

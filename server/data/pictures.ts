@@ -4,11 +4,17 @@ import { join } from 'node:path';
 import sharp from 'sharp';
 import { badRequest } from '../frame/errors.ts';
 import type { UploadedFile } from '../frame/fields.ts';
+import { Turns } from './turns.ts';
 
 const SIZES = ['large', 'medium', 'small'] as const;
 
 /** Widths in pixels; a smaller picture keeps its own width. */
 export type Widths = Readonly<Record<(typeof SIZES)[number], number>>;
+
+/** In points: a small file may unfold to any size. */
+const MAX_PICTURE = 100_000_000;
+
+const turns = new Turns(1);
 
 /** Drawn here, or sent by a user. */
 type Picture = Buffer | UploadedFile;
@@ -80,11 +86,14 @@ export class Pictures {
 
   async #resize(picture: Picture, width: number): Promise<Buffer> {
     try {
-      return await sharp(Buffer.isBuffer(picture) ? picture : picture.path, { animated: true })
-        .autoOrient()
-        .resize({ width, withoutEnlargement: true })
-        .webp({ quality: 82 })
-        .toBuffer();
+      const source = Buffer.isBuffer(picture) ? picture : picture.path;
+      return await turns.take(() =>
+        sharp(source, { animated: true, limitInputPixels: MAX_PICTURE })
+          .autoOrient()
+          .resize({ width, withoutEnlargement: true })
+          .webp({ quality: 82 })
+          .toBuffer(),
+      );
     } catch {
       throw badRequest('That file is not a picture we can read');
     }

@@ -126,11 +126,21 @@ describe('the builds of a game', () => {
     assert.deepEqual(await (await fetch(manifest)).json(), { path: 'play', version: '3' });
   });
 
-  it('are refused when nothing in them can be played in a page', async () => {
+  it("are refused when they can't be played in a page, or unfold beyond all measure", async () => {
     const page = async () =>
       (await fetch(`${platform.settings.bucket}/games/html/${game}/data/index.html`)).text();
     const broken = await upload(await zipOf({ 'web/index.html': 'second' }), 'web.zip', 'html');
     assert.match((await broken.complete()).body.message, /index\.html/);
+
+    const bomb = await zipOf({ 'index.html': '' });
+    // Its list of files tells both sizes of each.
+    const listed = bomb.indexOf('PK\u0001\u0002');
+    for (const place of [20, 24]) bomb.writeUInt32LE(600 * 1024 * 1024, listed + place);
+    const large = await upload(bomb, 'web.zip', 'html');
+    assert.match((await large.complete()).body.message, /at most 500 MB unpacked/);
+    const names = Array.from({ length: 10_001 }, (_, name) => [name, '']);
+    const many = await upload(await zipOf(Object.fromEntries(names)), 'web.zip', 'html');
+    assert.match((await many.complete()).body.message, /at most 10000 files/);
     assert.equal(await page(), 'second');
   });
 
