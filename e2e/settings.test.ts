@@ -7,6 +7,7 @@ import jsQR from 'jsqr';
 import { generateSync } from 'otplib';
 import type { Page } from 'puppeteer-core';
 import sharp from 'sharp';
+import { passCodeTime } from '../server/testing/change-rows.ts';
 import { Site } from './support/site.ts';
 
 let site: Site;
@@ -76,7 +77,10 @@ test('a user turns on the second factor, signs in with it, and deletes the accou
   const page = await site.visit('/user-settings?options=advanced', { as: cleo });
   await press(page, 'Enable 2FA');
   const secret = await scanSecret(page);
-  const code = () => generateSync({ secret });
+  const code = () => {
+    passCodeTime(site.platform.settings);
+    return generateSync({ secret });
+  };
   await enterCode(page, 'enable-code', code());
   await press(page, 'Confirm 2FA');
   await sees(page, '2FA Confirmed');

@@ -5,6 +5,7 @@ import { mkdir, writeFile } from 'node:fs/promises';
 import { request } from 'node:http';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
+import sharp from 'sharp';
 import { io } from 'socket.io-client';
 import { memoryOf, startApart } from './testing/apart.ts';
 import { TestPlatform, type TestUser } from './testing/test-platform.ts';
@@ -17,10 +18,14 @@ describe('hostile requests', () => {
   let platform: TestPlatform;
   let server: ChildProcess;
   let user: TestUser;
+  let hugePicture: Uint8Array<ArrayBuffer>;
 
   before(async () => {
     platform = await TestPlatform.start();
     user = await platform.register();
+    const side = 16_000;
+    const empty = sharp({ create: { width: side, height: side, channels: 3, background: 'teal' } });
+    hugePicture = new Uint8Array(await empty.png().toBuffer());
     await platform.shut();
     await mkdir(join(platform.settings.site, 'en'), { recursive: true });
     await writeFile(join(platform.settings.site, 'en/index.html'), 'Quorvel Games');
@@ -66,6 +71,12 @@ describe('hostile requests', () => {
     return 400;
   }
 
+  const callAll = async (count: number, route: string, call: object) => {
+    const answers = Array.from({ length: count }, () => platform.call(route, call));
+    const statuses = (await Promise.all(answers)).map(({ status }) => status);
+    return Math.max(...statuses);
+  };
+
   const attempts: Record<string, () => Promise<number>> = {
     'a question over the socket that is no number': () =>
       ask('isUserOnline', { userId: { toString: 1, valueOf: 1 } }),
@@ -74,6 +85,20 @@ describe('hostile requests', () => {
       sendForm('PUT /api/users/update-profile', 1000, 10 * MEGABYTE, 10_000 * MEGABYTE),
     'a form that is all text': () =>
       sendForm('PUT /api/users/update-profile', 70, MEGABYTE, 75 * MEGABYTE),
+    'a comment of unfinished tags': () =>
+      callAll(1, `POST /api/profile-comments/${user.id}`, {
+        token: user.token,
+        body: { comment: '<'.repeat(900_000) },
+      }),
+    'many sign-ins at once': () =>
+      callAll(20, 'POST /api/auth/login', { body: { email: user.email, password: 'a guess' } }),
+    'a picture that unfolds to a gigabyte': async () => {
+      const body = new FormData();
+      body.append('nick', user.nick);
+      body.append('biography', '');
+      body.append('avatar', new Blob([hugePicture]), 'cropped-image.png');
+      return callAll(1, 'PUT /api/users/update-profile', { token: user.token, body });
+    },
   };
 
   for (const [name, attempt] of Object.entries(attempts)) {

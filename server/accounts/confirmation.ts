@@ -1,6 +1,6 @@
-import type { Secrets } from '../data/secrets.ts';
 import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
+import type { Services } from '../frame/services.ts';
 import type { Account } from './account.ts';
 import { isPassword } from './passwords.ts';
 import { isTwoFactorCode } from './two-factor.ts';
@@ -12,13 +12,13 @@ const hasPassword = async ({ passwordHash }: Account, fields: Fields) =>
 export async function confirmIdentity(
   account: Account,
   query: unknown,
-  secrets: Secrets,
+  services: Services,
 ): Promise<void> {
   const fields = new Fields(query);
   const code = fields.optionalText('twoFactorCode') ?? '';
   const isConfirmed =
     (await hasPassword(account, fields)) &&
-    (!account.has2fa || (await isTwoFactorCode(code, account, secrets)));
+    (!account.has2fa || (await isTwoFactorCode(code, account, services)));
   if (!isConfirmed) throw badRequest('The password or 2FA code is not correct');
 }
 

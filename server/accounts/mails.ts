@@ -3,25 +3,28 @@ import type { Account } from './account.ts';
 
 type Write = (account: Account, link: string) => Omit<Mail, 'to'>;
 
+/** Accounts that have other ways in than a password lose them when the link opens elsewhere. */
+const hasOtherWaysIn = ({ passwordHash, has2fa }: Account) => !passwordHash || Boolean(has2fa);
+
 const VERIFICATION: Record<Account['language'], Write> = {
-  en: ({ nick }, link) => ({
+  en: (account, link) => ({
     subject: 'Verify your email',
-    text: `Hi ${nick},
+    text: `Hi ${account.nick},
 
 open this link to verify your email address at Quorvel Games:
 
 ${link}
-
+${hasOtherWaysIn(account) ? '\nUse the browser in which you are signed in: opened anywhere else, it ends all sign-ins so far.\n' : ''}
 If you don't have an account with us, ignore this mail.`,
   }),
-  es: ({ nick }, link) => ({
+  es: (account, link) => ({
     subject: 'Verifica tu email',
-    text: `Hola, ${nick}:
+    text: `Hola, ${account.nick}:
 
 Abre este enlace para verificar tu dirección de email en Quorvel Games:
 
 ${link}
-
+${hasOtherWaysIn(account) ? '\nUsa el navegador en el que has iniciado sesión: abierto en cualquier otro, termina todas las sesiones anteriores.\n' : ''}
 Si no tienes una cuenta con nosotros, ignora este correo.`,
   }),
 };

@@ -1,19 +1,34 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
+import { Turns } from '../data/turns.ts';
+import { Tries } from '../frame/tries.ts';
 
-const derive = promisify<string, Buffer, number, object, Buffer>(scrypt);
+const hash = promisify<string, Buffer, number, object, Buffer>(scrypt);
 const COST = { N: 32_768, r: 8, p: 1, maxmem: 64 * 1024 * 1024 };
+const turns = new Turns(2);
+
+const derive = (password: string, salt: Buffer): Promise<Buffer> =>
+  turns.take(() => hash(password, salt, 32, COST));
+
+/**
+ * Against one password, from anywhere. More than one sender may get wrong, so that nobody alone
+ * locks others out.
+ */
+const tries = new Tries(50, 15);
 
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16);
-  const key = await derive(password, salt, 32, COST);
+  const key = await derive(password, salt);
   return `${salt.toString('base64')}.${key.toString('base64')}`;
 }
 
 /** False for an account without a password. */
-export async function isPassword(password: string, hash: string | null): Promise<boolean> {
-  if (!hash) return false;
-  const [salt = '', key = ''] = hash.split('.');
-  const given = await derive(password, Buffer.from(salt, 'base64'), 32, COST);
-  return timingSafeEqual(given, Buffer.from(key, 'base64'));
+export async function isPassword(password: string, stored: string | null): Promise<boolean> {
+  if (!stored) return false;
+  await tries.count(stored);
+  const [salt = '', key = ''] = stored.split('.');
+  const given = await derive(password, Buffer.from(salt, 'base64'));
+  const isRight = timingSafeEqual(given, Buffer.from(key, 'base64'));
+  if (isRight) await tries.forget(stored);
+  return isRight;
 }

@@ -1,19 +1,37 @@
 import { generateSecret, generateURI, verify } from 'otplib';
 import QRCode from 'qrcode';
-import type { Secrets } from '../data/secrets.ts';
+import type { Services } from '../frame/services.ts';
+import { Tries } from '../frame/tries.ts';
 import type { Account } from './account.ts';
 
 export const newTwoFactorSecret = (): string => generateSecret();
 
-/** Whether the user's authenticator app shows this code now, or did a moment ago. */
+/** For one account's codes, from anywhere: who gets this far knows the password. */
+const tries = new Tries(10, 15);
+
+/** Whether the user's authenticator app shows this code now, or did a moment ago. It works once. */
 export async function isTwoFactorCode(
   code: string,
   account: Account,
-  secrets: Secrets,
+  { database, secrets }: Services,
 ): Promise<boolean> {
   if (!account.twoFactorSecret || !/^\d{6}$/.test(code)) return false;
+  await tries.count(account.twoFactorSecret);
   const secret = secrets.unseal(account.twoFactorSecret);
-  return (await verify({ secret, token: code, epochTolerance: 30 })).valid;
+  const result = await verify({ secret, token: code, epochTolerance: 30 });
+  if (!result.valid || !('timeStep' in result)) return false;
+  const { timeStep } = result;
+  const { changes } = database.transaction(() =>
+    database.run(
+      'UPDATE users SET lastCodeStep = ? WHERE id = ? AND lastCodeStep < ?',
+      timeStep,
+      account.id,
+      timeStep,
+    ),
+  );
+  if (!changes) return false;
+  await tries.forget(account.twoFactorSecret);
+  return true;
 }
 
 /** The picture to scan with an authenticator app; its text is the key, for typing it in. */

@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { mkdirSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { FastifyRequest } from 'fastify';
 import type { Log } from '../frame/log.ts';
+import { senderOf, Tries } from '../frame/tries.ts';
 
 export interface Mail {
   readonly to: string;
@@ -15,11 +17,19 @@ const oneLine = (text: string) => text.replace(/[\r\n]+/g, ' ');
 export class Outbox {
   readonly #folder: string;
   readonly #log: Log;
+  readonly #perAddress = new Tries(5, 60);
+  readonly #perSender = new Tries(100, 60);
 
   constructor(folder: string, log: Log) {
     this.#folder = folder;
     this.#log = log;
     mkdirSync(folder, { recursive: true, mode: 0o700 });
+  }
+
+  /** For mails that anybody may ask for, before one is written: nobody's letter box is filled. */
+  async admit(address: string, request: FastifyRequest): Promise<void> {
+    await this.#perSender.count(senderOf(request));
+    await this.#perAddress.count(address.toLowerCase());
   }
 
   send({ to, subject, text }: Mail): void {

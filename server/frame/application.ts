@@ -27,7 +27,12 @@ export async function createApplication(
   resources: readonly Resource[],
 ): Promise<FastifyInstance> {
   const { addressWords, settings, log, sockets } = services;
-  const app = fastify({ forceCloseConnections: true, bodyLimit: 10 * MEGABYTE });
+  const app = fastify({
+    forceCloseConnections: true,
+    bodyLimit: 10 * MEGABYTE,
+    // Behind a proxy of the same network, requests come from whom the proxy names.
+    trustProxy: ['loopback', 'linklocal', 'uniquelocal'],
+  });
   answerErrors(app, log);
   allowPages(app, settings);
   await app.register(async (api) => {

@@ -1,4 +1,5 @@
 import type { FastifyInstance } from 'fastify';
+import { languageOf, type Language } from './language.ts';
 import type { Log } from './log.ts';
 
 /** A refusal that the caller is told about, in its own words. */
@@ -8,6 +9,30 @@ export class Refusal extends Error {
   constructor(statusCode: number, message: string) {
     super(message);
     this.statusCode = statusCode;
+  }
+}
+
+const TOO_MANY: Record<Language, (time: string) => string> = {
+  en: (time) => `Too many tries. Try again in ${time}.`,
+  es: (time) => `Demasiados intentos. Vuelve a intentarlo en ${time}.`,
+};
+
+/** Somebody has tried something too often, and hears when to come back. */
+export class TryLater extends Refusal {
+  readonly seconds: number;
+
+  constructor(seconds: number) {
+    super(429, '');
+    this.seconds = seconds;
+  }
+
+  messageIn(language: Language): string {
+    const minutes = new Intl.NumberFormat(language, {
+      style: 'unit',
+      unit: 'minute',
+      unitDisplay: 'long',
+    });
+    return TOO_MANY[language](minutes.format(Math.ceil(this.seconds / 60)));
   }
 }
 
@@ -25,6 +50,12 @@ export function answerErrors(app: FastifyInstance, log: Log): void {
     if (status >= 500) {
       log(`${request.method} ${request.url.split('?')[0]} failed: ${error.stack}`);
       return reply.code(500).send({ message: 'Something went wrong on the server' });
+    }
+    if (error instanceof TryLater) {
+      return reply
+        .code(status)
+        .header('retry-after', error.seconds)
+        .send({ message: error.messageIn(languageOf(request)) });
     }
     // Downloads understand 416, a range outside the file. Whatever else the framework found wrong
     // with the request (its size, its type) is bad input.

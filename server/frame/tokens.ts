@@ -4,10 +4,8 @@ import { isDeepStrictEqual } from 'node:util';
 import type { Secrets } from '../data/secrets.ts';
 import type { Account } from '../accounts/account.ts';
 
-/** `access` is the bearer token of a signed-in user; `code` stands for a sign-in that waits for one. */
-type Purpose = 'access' | 'code';
-
-const LIFETIME: Readonly<Record<Purpose, string>> = { access: '90 days', code: '15 minutes' };
+const AUDIENCE = 'access';
+const LIFETIME = '90 days';
 const WEEK = 7 * 24 * 60 * 60;
 
 /** What pages read from their token. */
@@ -41,12 +39,12 @@ export class Tokens {
     );
   }
 
-  issue(account: Account, purpose: Purpose = 'access'): Promise<string> {
+  issue(account: Account): Promise<string> {
     return new SignJWT({ data: dataOf(account), session: account.session })
       .setProtectedHeader({ alg: 'HS256', typ: 'JWT' })
-      .setAudience(purpose)
+      .setAudience(AUDIENCE)
       .setIssuedAt()
-      .setExpirationTime(LIFETIME[purpose])
+      .setExpirationTime(LIFETIME)
       .sign(this.#key);
   }
 
@@ -60,10 +58,10 @@ export class Tokens {
       : this.issue(account);
   }
 
-  /** What a token says, or null when it is not ours, has expired or was made for something else. */
-  async read(token: string, purpose: Purpose = 'access'): Promise<Claims | null> {
+  /** What a token says, or null when it is not ours or has expired. */
+  async read(token: string): Promise<Claims | null> {
     try {
-      const options = { algorithms: ['HS256'], audience: purpose };
+      const options = { algorithms: ['HS256'], audience: AUDIENCE };
       return (await jwtVerify<Claims>(token, this.#key, options)).payload;
     } catch {
       return null;

@@ -2,11 +2,11 @@ import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises';
 import { createServer } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { DatabaseSync } from 'node:sqlite';
 import { generate } from 'otplib';
 import { startPlatform, type DemoAccount, type Platform } from '../platform.ts';
 import type { Role } from '../accounts/account.ts';
 import type { Settings } from '../settings.ts';
+import { changeRows, passCodeTime } from './change-rows.ts';
 
 interface Call {
   readonly token?: string | undefined;
@@ -144,7 +144,10 @@ export class TestPlatform implements AsyncDisposable {
   async enable2fa({ token }: Pick<TestUser, 'token'>) {
     const { body } = await this.call('POST /api/auth/enable-2fa', { token, body: {} });
     const [, secret] = body.qrCode.match(/^<img src="data:image\/png[^"]+" alt="(\w+)"/);
-    const code = () => generate({ secret });
+    const code = () => {
+      passCodeTime(this.settings);
+      return generate({ secret });
+    };
     const confirmation = { twoFactorCode: await code() };
     const answer = await this.call('POST /api/auth/activate-2fa', { token, body: confirmation });
     return { code, token: answer.body.access_token as string };
@@ -155,11 +158,7 @@ export class TestPlatform implements AsyncDisposable {
    * number of a new one.
    */
   change(sql: string, ...values: (string | number | null)[]): number {
-    const database = new DatabaseSync(join(this.settings.data, 'platform.db'));
-    database.exec('PRAGMA busy_timeout = 5000');
-    const { lastInsertRowid } = database.prepare(sql).run(...values);
-    database.close();
-    return Number(lastInsertRowid);
+    return changeRows(this.settings, sql, ...values);
   }
 
   /** The last mail sent to that address. */

@@ -26,7 +26,7 @@ const toUserData = (account: Account) => ({
 /** The signed-in user's own account. */
 const ownAccount: Resource = {
   routes(app, services) {
-    const { database, secrets, sockets, tokens } = services;
+    const { database, outbox, sockets, tokens } = services;
     const user = { onRequest: signedIn };
 
     app.get('/api/auth/personal-data', user, ({ account }) => ({ userData: toUserData(account) }));
@@ -73,9 +73,11 @@ const ownAccount: Resource = {
       };
     });
 
-    app.post('/api/auth/update-email', user, ({ account, body }) => {
+    app.post('/api/auth/update-email', user, async (request) => {
+      const { account, body } = request;
       if (!account.passwordHash) throw forbidden('Your account has no password');
       const email = readEmail(new Fields(body), 'newEmail');
+      await outbox.admit(email, request);
       database.transaction(() => {
         if (findAccountByEmail(database, email)) {
           throw badRequest('This email is already registered');
@@ -110,7 +112,7 @@ const ownAccount: Resource = {
     });
 
     app.delete('/api/auth/delete-account', user, async ({ account, query }) => {
-      await confirmIdentity(account, query, secrets);
+      await confirmIdentity(account, query, services);
       await removeAccount(services, account);
       return {};
     });

@@ -52,8 +52,29 @@ function accountOfLink(kind: LinkKind, hash: string, database: Database): Accoun
   return account;
 }
 
-const useLink = (kind: LinkKind, account: Account, database: Database) =>
+/** What lets somebody into an account without its password. */
+const OTHER_WAYS_IN = ['outsideIdentities', 'apiKeys'];
+
+/**
+ * The user has read a mail to the address, so a link of that kind is used. Before the first such
+ * proof, anybody may have made the account with this address: whoever did has no way in any more,
+ * unless the proof comes from where the account is signed in. Answers whether sessions have ended.
+ */
+function prove(kind: LinkKind, account: Account, database: Database, isSignedIn = false): boolean {
   database.run('DELETE FROM mailLinks WHERE userId = ? AND kind = ?', account.id, kind);
+  if (account.isEmailVerified) return false;
+  database.run('UPDATE users SET isEmailVerified = 1 WHERE id = ?', account.id);
+  if (isSignedIn) return false;
+  const removed = OTHER_WAYS_IN.map(
+    (table) => database.run(`DELETE FROM ${table} WHERE userId = ?`, account.id).changes,
+  );
+  if (!account.twoFactorSecret && !removed.some(Boolean)) return false;
+  database.run(
+    `UPDATE users SET has2fa = 0, twoFactorSecret = NULL, session = session + 1 WHERE id = ?`,
+    account.id,
+  );
+  return true;
+}
 
 const mailLinks: Resource = {
   schema: [
@@ -68,25 +89,29 @@ const mailLinks: Resource = {
   ],
 
   routes(app, services) {
-    const { database, sockets } = services;
+    const { database, outbox, sockets } = services;
 
-    app.post('/api/auth/send-confirmation-email', { onRequest: signedIn }, ({ account }) => {
+    app.post('/api/auth/send-confirmation-email', { onRequest: signedIn }, async (request) => {
+      const { account } = request;
+      await outbox.admit(account.email, request);
       sendLink('verification', account, services);
       return {};
     });
 
-    app.post('/api/auth/verify-email', ({ body }) => {
+    app.post('/api/auth/verify-email', ({ body, caller }) => {
       const account = accountOfLink('verification', new Fields(body).text('hash'), database);
-      database.transaction(() => {
-        database.run('UPDATE users SET isEmailVerified = 1 WHERE id = ?', account.id);
-        useLink('verification', account, database);
-      });
+      const hasEndedSessions = database.transaction(() =>
+        prove('verification', account, database, caller?.id === account.id),
+      );
+      if (hasEndedSessions) sockets.disconnect(account.id);
       return {};
     });
 
     // Answers the same whether or not the address has an account: that is nobody else's business.
-    app.post('/api/auth/send-password-recovery', ({ body }) => {
-      const account = findAccountByEmail(database, new Fields(body).text('email').trim());
+    app.post('/api/auth/send-password-recovery', async (request) => {
+      const email = new Fields(request.body).text('email', { max: 254 }).trim();
+      await outbox.admit(email, request);
+      const account = findAccountByEmail(database, email);
       if (account) sendLink('recovery', account, services);
       return {};
     });
@@ -108,7 +133,7 @@ const mailLinks: Resource = {
           passwordHash,
           account.id,
         );
-        useLink('recovery', account, database);
+        prove('recovery', account, database);
         return account;
       });
       sockets.disconnect(account.id);

@@ -18,7 +18,11 @@ describe('sign-in with outside providers', () => {
     const login = `${platform.settings.server}/es/login?token=`;
     const location = first.headers.get('location') ?? '';
     assert.ok(location.startsWith(login));
-    const token = location.slice(login.length);
+    const finish = async (temporalToken: string, twoFactorCode?: string) =>
+      platform.call('POST /api/auth/login-2fa-oauth', { body: { temporalToken, twoFactorCode } });
+    const { access_token: token } = (await finish(location.slice(login.length))).body;
+    // The address stays in the browser's history.
+    assert.equal((await finish(location.slice(login.length))).status, 400);
     const { id, hasPassword } = tokenData(token);
     assert.equal(hasPassword, false);
 
@@ -26,21 +30,47 @@ describe('sign-in with outside providers', () => {
     const page = await platform.call('GET /api/auth/github', { headers: { cookie } });
     assert.match(page.body, /Ana/);
     const again = await consent({}, cookie);
-    assert.equal(tokenData(again.headers.get('location')!.slice(login.length)).id, id);
+    const { body } = await finish(again.headers.get('location')!.slice(login.length));
+    assert.equal(tokenData(body.access_token).id, id);
 
     const { code } = await platform.enable2fa({ token });
     const pending = await consent({}, cookie);
     const [, temporalToken] = pending.headers.get('location')!.split('/es/login?2faToken=');
-    const finish = (twoFactorCode: string) =>
-      platform.call('POST /api/auth/login-2fa-oauth', { body: { temporalToken, twoFactorCode } });
     // It survives a wrong code, and is good for nothing else.
-    assert.equal((await finish('12345')).status, 400);
+    assert.equal((await finish(temporalToken!, '12345')).status, 400);
     assert.equal(
       (await platform.call('GET /api/auth/personal-data', { token: temporalToken })).status,
       401,
     );
-    assert.equal(tokenData((await finish(await code())).body.access_token).id, id);
+    assert.equal(tokenData((await finish(temporalToken!, await code())).body.access_token).id, id);
   });
+
+  for (const way of ['verify-email', 'password-recovery']) {
+    it(`are gone once the address proves to be somebody else's, by ${way}`, async () => {
+      const email = `owner-${way}@example.com`;
+      const stranger = await consent({ nick: 'Stranger', email });
+      const cookie = stranger.headers.get('set-cookie')!.split(';')[0]!;
+      const [, temporalToken] = stranger.headers.get('location')!.split('token=');
+      const { body } = await platform.call('POST /api/auth/login-2fa-oauth', {
+        body: { temporalToken },
+      });
+      await platform.enable2fa({ token: body.access_token });
+
+      if (way === 'password-recovery') {
+        await platform.call('POST /api/auth/send-password-recovery', { body: { email } });
+      }
+      const [, hash] = (await platform.mailTo({ email })).match(`/${way}/(\\w+)`)!;
+      const password = 'known to the owner';
+      const route = way === 'verify-email' ? way : 'reset-password';
+      const proof = await platform.call(`POST /api/auth/${route}`, { body: { hash, password } });
+      assert.equal(proof.status, 200);
+
+      const old = await platform.call('GET /api/auth/personal-data', { token: body.access_token });
+      assert.equal(old.status, 401);
+      assert.equal((await consent({}, cookie)).status, 400);
+      if (way === 'password-recovery') assert.ok(await platform.signIn({ email, password }));
+    });
+  }
 
   it('opens no account that exists already', async () => {
     const user = await platform.register();

@@ -2,8 +2,9 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 import { randomBytes } from 'node:crypto';
 import { addAccount, readEmail, readNick, type Account } from '../../accounts/account.ts';
 import { consentPage } from '../../accounts/consent-page.ts';
+import { isTwoFactorCode } from '../../accounts/two-factor.ts';
 import { fingerprint } from '../../data/secrets.ts';
-import { Refusal } from '../../frame/errors.ts';
+import { badRequest, Refusal } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { languageOf, LANGUAGES, type Language } from '../../frame/language.ts';
 import type { Resource } from '../../frame/resource.ts';
@@ -12,6 +13,10 @@ import { sendLink } from './mail-links.ts';
 const PROVIDERS = { google: 'Google', github: 'GitHub', discord: 'Discord' };
 const COOKIE = 'outside-identity';
 const YEAR = 365 * 24 * 60 * 60;
+
+/** How long a sign-in waits for the page, or for a code from the user's phone; in milliseconds. */
+const TIME_FOR_PAGE = 60_000;
+const TIME_FOR_CODE = 15 * 60_000;
 
 const identityOf = ({ headers }: FastifyRequest): string | undefined =>
   new RegExp(`(?:^|; )${COOKIE}=([\\w-]+)`).exec(headers.cookie ?? '')?.[1];
@@ -29,10 +34,17 @@ const outsideProviders: Resource = {
       PRIMARY KEY (provider, fingerprint)
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX outsideIdentitiesOfUser ON outsideIdentities (userId);`,
+    `CREATE TABLE outsideSignIns (
+      fingerprint TEXT PRIMARY KEY,
+      userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
+      session INTEGER NOT NULL,
+      expires INTEGER NOT NULL
+    ) STRICT, WITHOUT ROWID;
+    CREATE INDEX outsideSignInsOfUser ON outsideSignIns (userId);`,
   ],
 
   routes(app, services) {
-    const { database, settings, tokens } = services;
+    const { database, outbox, settings, tokens } = services;
 
     const findKnown = (path: string, identity: string | undefined): Account | undefined =>
       identity
@@ -44,13 +56,50 @@ const outsideProviders: Resource = {
           )
         : undefined;
 
-    /** Back to the login page, which finds the token first in its address. */
-    const handOver = async (reply: FastifyReply, account: Account, language: Language) => {
-      const query = account.has2fa
-        ? `2faToken=${await tokens.issue(account, 'code')}`
-        : `token=${await tokens.issue(account)}`;
-      return reply.redirect(`${settings.server}/${language}/login?${query}`, 303);
+    /**
+     * Back to the login page, which finds a token first in its address. Browsers remember
+     * addresses, so this one only stands for the sign-in, once and not for long.
+     */
+    const handOver = (reply: FastifyReply, account: Account, language: Language) => {
+      const token = randomBytes(24).toString('base64url');
+      const now = Date.now();
+      database.transaction(() => {
+        database.run('DELETE FROM outsideSignIns WHERE expires < ?', now);
+        database.run(
+          'INSERT INTO outsideSignIns (fingerprint, userId, session, expires) VALUES (?, ?, ?, ?)',
+          fingerprint(token),
+          account.id,
+          account.session,
+          now + (account.has2fa ? TIME_FOR_CODE : TIME_FOR_PAGE),
+        );
+      });
+      const name = account.has2fa ? '2faToken' : 'token';
+      return reply.redirect(`${settings.server}/${language}/login?${name}=${token}`, 303);
     };
+
+    app.post('/api/auth/login-2fa-oauth', async ({ body }) => {
+      const fields = new Fields(body);
+      const signIn = fingerprint(fields.text('temporalToken'));
+      const account = database.get<Account>(
+        `SELECT users.* FROM outsideSignIns s JOIN users ON users.id = userId
+         WHERE fingerprint = ? AND s.session = users.session AND expires > ?`,
+        signIn,
+        Date.now(),
+      );
+      if (!account) throw badRequest('This sign-in has expired, please start again');
+      // The token outlives a mistyped code.
+      if (
+        account.has2fa &&
+        !(await isTwoFactorCode(fields.text('twoFactorCode'), account, services))
+      ) {
+        throw badRequest('Invalid 2FA code');
+      }
+      const { changes } = database.transaction(() =>
+        database.run('DELETE FROM outsideSignIns WHERE fingerprint = ?', signIn),
+      );
+      if (!changes) throw badRequest('This sign-in has expired, please start again');
+      return { access_token: await tokens.issue(account) };
+    });
 
     for (const [path, provider] of Object.entries(PROVIDERS)) {
       const address = `/api/auth/${path}`;
@@ -68,9 +117,10 @@ const outsideProviders: Resource = {
         const known = findKnown(path, identity);
         if (known) return handOver(reply, known, language);
         try {
+          const nick = readNick(fields);
+          const email = readEmail(fields, 'email');
+          await outbox.admit(email, request);
           const account = database.transaction(() => {
-            const nick = readNick(fields);
-            const email = readEmail(fields, 'email');
             const added = addAccount(database, { nick, email, language, passwordHash: null });
             database.run(
               'INSERT INTO outsideIdentities (provider, fingerprint, userId) VALUES (?, ?, ?)',
@@ -86,7 +136,7 @@ const outsideProviders: Resource = {
             'set-cookie',
             `${COOKIE}=${identity}; Path=/api/auth; Max-Age=${YEAR}; HttpOnly; SameSite=Lax${secure}`,
           );
-          return await handOver(reply, account, language);
+          return handOver(reply, account, language);
         } catch (error) {
           if (!(error instanceof Refusal)) throw error;
           const refused = {

@@ -38,6 +38,42 @@ describe('registration and login', () => {
     }
   });
 
+  it('tells who has tried too often when to come back, and lets everybody else in', async () => {
+    const [user, other] = [await platform.register(), await platform.register()];
+    const login = ({ email, password }: typeof user, sender: string) =>
+      platform.call('POST /api/auth/login', {
+        body: { email, password },
+        headers: { 'x-forwarded-for': sender, 'accept-language': 'es' },
+      });
+    const guesses = Array.from({ length: 31 }, (_, guess) =>
+      login({ ...user, email: `guess${guess}@example.com` }, `2001:db8::${guess}`),
+    );
+    const refused = (await Promise.all(guesses)).filter(({ status }) => status === 429);
+    assert.equal(refused.length, 1);
+    assert.equal(
+      refused[0]!.body.message,
+      'Demasiados intentos. Vuelve a intentarlo en 15 minutos.',
+    );
+    assert.equal((await login(user, '2001:db8::1')).status, 429);
+    assert.equal((await login(user, '192.0.2.1')).status, 200);
+    assert.equal((await login(other, '192.0.2.1')).status, 200);
+  });
+
+  it('takes few guesses of a two-factor code, and each code once', async () => {
+    const user = await platform.register();
+    const { code } = await platform.enable2fa(user);
+    const login = (twoFactorCode: string) =>
+      platform.call('POST /api/auth/login', { body: { ...user, twoFactorCode } });
+    const right = await code();
+    const both = await Promise.all([login(right), login(right)]);
+    assert.deepEqual(both.map(({ status }) => status).sort(), [200, 400]);
+
+    const wrong = right === '000000' ? '000001' : '000000';
+    const guesses = await Promise.all(Array.from({ length: 12 }, () => login(wrong)));
+    assert.ok(guesses.some(({ status }) => status === 429));
+    assert.equal((await login(await code())).status, 429);
+  });
+
   it('never logs passwords, tokens or queries', async () => {
     const user = await platform.register();
     await platform.call('GET /api/genres?secret=in-the-query', { token: user.token });

@@ -1,21 +1,22 @@
 import { hashPassword, isPassword } from '../../accounts/passwords.ts';
 import { isTwoFactorCode } from '../../accounts/two-factor.ts';
-import { accountOf } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { languageOf } from '../../frame/language.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { limitFailures } from '../../frame/tries.ts';
 import { addAccount, findAccountByEmail, readEmail, readNick } from '../../accounts/account.ts';
 import { sendLink } from './mail-links.ts';
 
 const signIn: Resource = {
   routes(app, services) {
-    const { database, secrets, tokens } = services;
+    const { database, outbox, tokens } = services;
 
     app.post('/api/auth/register', async (request) => {
       const fields = new Fields(request.body);
       const email = readEmail(fields, 'email');
       const nick = readNick(fields);
+      await outbox.admit(email, request);
       const passwordHash = await hashPassword(fields.text('password', { min: 8, max: 200 }));
       database.transaction(() => {
         const language = languageOf(request);
@@ -25,7 +26,8 @@ const signIn: Resource = {
       return {};
     });
 
-    app.post('/api/auth/login', async (request) => {
+    // Fewer than the tries against one password: nobody alone locks somebody else out.
+    app.post('/api/auth/login', limitFailures(30, 15), async (request) => {
       const fields = new Fields(request.body);
       const account = findAccountByEmail(database, fields.text('email').trim());
       const isRight = account && (await isPassword(fields.text('password'), account.passwordHash));
@@ -33,7 +35,7 @@ const signIn: Resource = {
       if (account.has2fa) {
         const code = fields.optionalText('twoFactorCode');
         if (!code) return { status: 'pending-2fa' };
-        if (!(await isTwoFactorCode(code, account, secrets))) {
+        if (!(await isTwoFactorCode(code, account, services))) {
           throw badRequest('Invalid credentials');
         }
       }
@@ -44,17 +46,6 @@ const signIn: Resource = {
         );
       }
       return { status: 'authorized', access_token: await tokens.issue(account) };
-    });
-
-    // Ends a sign-in through an outside provider; its token outlives a mistyped code.
-    app.post('/api/auth/login-2fa-oauth', async ({ body }) => {
-      const fields = new Fields(body);
-      const account = await accountOf(fields.text('temporalToken'), services, 'code');
-      if (!account) throw badRequest('This sign-in has expired, please start again');
-      if (!(await isTwoFactorCode(fields.text('twoFactorCode'), account, secrets))) {
-        throw badRequest('Invalid 2FA code');
-      }
-      return { access_token: await tokens.issue(account) };
     });
   },
 };

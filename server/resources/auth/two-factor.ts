@@ -8,7 +8,8 @@ import type { Resource } from '../../frame/resource.ts';
 
 /** Enrolment in two steps: a code to scan, then proof that the app shows the right numbers. */
 const twoFactor: Resource = {
-  routes(app, { database, secrets, tokens }) {
+  routes(app, services) {
+    const { database, secrets, tokens } = services;
     const user = { onRequest: signedIn };
 
     /** Pages learn from their token whether a code is needed, so the answer brings a new one. */
@@ -22,7 +23,7 @@ const twoFactor: Resource = {
       const qrCode = await qrCodeOf(secret, account);
       database.transaction(() =>
         database.run(
-          'UPDATE users SET twoFactorSecret = ? WHERE id = ? AND has2fa = 0',
+          'UPDATE users SET twoFactorSecret = ?, lastCodeStep = 0 WHERE id = ? AND has2fa = 0',
           secrets.seal(secret),
           account.id,
         ),
@@ -31,7 +32,7 @@ const twoFactor: Resource = {
     });
 
     app.post('/api/auth/activate-2fa', user, async ({ account, body }) => {
-      if (!(await isTwoFactorCode(new Fields(body).text('twoFactorCode'), account, secrets))) {
+      if (!(await isTwoFactorCode(new Fields(body).text('twoFactorCode'), account, services))) {
         throw badRequest('Invalid 2FA code');
       }
       database.transaction(() =>
@@ -45,7 +46,7 @@ const twoFactor: Resource = {
       const password = fields.optionalText('password') ?? '';
       const isConfirmed =
         (!account.passwordHash || (await isPassword(password, account.passwordHash))) &&
-        (await isTwoFactorCode(fields.text('twoFactorCode'), account, secrets));
+        (await isTwoFactorCode(fields.text('twoFactorCode'), account, services));
       if (!isConfirmed) throw badRequest('Invalid 2FA code or password');
       database.transaction(() =>
         database.run(

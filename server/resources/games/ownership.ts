@@ -15,7 +15,7 @@ interface Of {
 /** Who works on a game, and whether it is out. */
 const gameOwnership: Resource = {
   routes(app, services) {
-    const { database, secrets } = services;
+    const { database } = services;
     const user = { onRequest: signedIn };
 
     app.put<Of>('/api/games/:game/publish', user, ({ params, account }) => {
@@ -60,7 +60,7 @@ const gameOwnership: Resource = {
       const { params, query, account } = request;
       const game = editableGame(database, params.game, account);
       if (game.developerId !== account.id) throw forbidden('Only its developer deletes a game');
-      await confirmIdentity(account, query, secrets);
+      await confirmIdentity(account, query, services);
       database.transaction(() => database.run('DELETE FROM games WHERE id = ?', game.id));
       await removeGameFiles(services, game);
       return {};

@@ -86,6 +86,8 @@ const profiles: Resource = {
       language TEXT NOT NULL DEFAULT 'en',
       session INTEGER NOT NULL DEFAULT 0
     ) STRICT;`,
+    // When the last accepted two-factor code was shown, in steps of half a minute.
+    'ALTER TABLE users ADD COLUMN lastCodeStep INTEGER NOT NULL DEFAULT 0;',
   ],
 
   routes(app, { database }) {

@@ -59,6 +59,15 @@ export class JwtService {
     return this.http.post(`${environment.SERVER}/api/auth/register`, { email, nick, password });
   }
 
+  /** Ends a sign-in through an outside provider, with the token that stands for it; works once. */
+  redeem(temporalToken: string): Observable<unknown> {
+    return this.http
+      .post<Required<LoginResponse>>(`${environment.SERVER}/api/auth/login-2fa-oauth`, {
+        temporalToken,
+      })
+      .pipe(tap((reply) => this.store(reply.access_token)));
+  }
+
   /** Replaces the token by one that the back end handed out. */
   store(token: string): void {
     this.storage?.setItem(TOKEN_KEY, token);

@@ -19,6 +19,10 @@ export class PageLoader {
     this.load(this.location.prepareExternalUrl('/home'));
   }
 
+  loadLogin(): void {
+    this.load(this.location.prepareExternalUrl('/login'));
+  }
+
   /** Goes on to a path that the page's own address asked for; one that leaves the site leads home. */
   loadRequested(path: string | null): void {
     if (path && this.isInsideSite(path)) this.load(path);

@@ -68,7 +68,10 @@ describe('LoginComponent', () => {
 
   describe('after a sign-in with a provider', () => {
     it('takes the token from the address', async () => {
-      await page.open(route, '/login?token=a.b.c');
+      await page.open(route, '/login?token=once');
+      expect(page.shownAddress).toBe('/login');
+      const sent = await page.answer('auth/login-2fa-oauth', { access_token: 'a.b.c' });
+      expect(sent).toEqual({ temporalToken: 'once' });
       expect(localStorage.getItem('access_token')).toBe('a.b.c');
       expect([page.toasts, page.loaded]).toEqual([['Success: Loged in'], [null]]);
     });
@@ -79,6 +82,10 @@ describe('LoginComponent', () => {
       await page.press('Continue');
       await page.answer('auth/login-2fa-oauth', {}, 400);
       expect(page.text).toContain('Invalid 2FA code');
+      await page.enterCode('111112');
+      await page.press('Continue');
+      await page.answer('auth/login-2fa-oauth', { message: 'Try again in 5 minutes' }, 429);
+      expect(page.text).toContain('Try again in 5 minutes');
 
       await page.enterCode('222222');
       await page.press('Continue');
@@ -101,6 +108,7 @@ describe('LoginComponent', () => {
 
       await page.hear('auth-success', 'token');
       await page.hear('auth-success', 'late');
+      await page.answer('auth/login-2fa-oauth', { access_token: 'token' });
       expect(localStorage.getItem('access_token')).toBe('token');
       expect(page.sent.slice(2)).toEqual([['login']]);
     });

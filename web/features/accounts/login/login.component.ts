@@ -1,11 +1,14 @@
+import { Location } from '@angular/common';
 import { Component, afterNextRender, computed, inject, signal } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { InvalidTwoFactorCodeError } from '@kernel/errors/domain-errors';
 import { emailValidator } from '@kernel/forms/control-validators';
 import { MetaService } from '@kernel/meta/meta.service';
 import { PageLoader } from '@kernel/routing/page-loader';
+import { TROUBLE, failureReason } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { CodeInputComponent } from '@ui-kit/code-input/code-input.component';
 import { errorTexts } from '@ui-kit/field/error-texts';
@@ -39,6 +42,7 @@ export class LoginComponent {
   protected readonly store = inject(LoginStore);
   private readonly forms = inject(NonNullableFormBuilder);
   private readonly ipc = inject(IpcService);
+  private readonly location = inject(Location);
   private readonly meta = inject(MetaService);
   private readonly pages = inject(PageLoader);
   private readonly providerWindow = inject(ProviderWindow);
@@ -95,7 +99,12 @@ export class LoginComponent {
       { twoFactorCode: code },
       {
         onSuccess: () => this.successLogin(),
-        onError: () => this.fail($localize`:@@accounts.login.wrongCode:Invalid 2FA code`),
+        onError: (error) =>
+          this.fail(
+            error instanceof InvalidTwoFactorCodeError
+              ? $localize`:@@accounts.login.wrongCode:Invalid 2FA code`
+              : (failureReason(error) ?? TROUBLE),
+          ),
       },
     );
   }
@@ -131,14 +140,18 @@ export class LoginComponent {
   private takeProviderSignIn(): void {
     const address = this.route.snapshot.queryParamMap;
     const token = address.get('token');
-    if (token) this.authorizeExternalToken(token);
     const pendingToken = address.get('2faToken');
+    // Whoever looks at the browser's history finds neither.
+    if (token || pendingToken) this.location.replaceState(this.location.path().split('?')[0]!);
+    if (token) this.authorizeExternalToken(token);
     if (pendingToken) this.askForProviderCode(pendingToken);
   }
 
   private authorizeExternalToken(token: string): void {
-    this.store.authorizeExternalToken(token);
-    this.successLogin();
+    void this.store.authorizeExternalToken(token, {
+      onSuccess: () => this.successLogin(),
+      onError: (error) => this.fail(failureReason(error) ?? TROUBLE),
+    });
   }
 
   private askForProviderCode(pendingToken: string): void {

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
-import { take } from 'rxjs';
+import { firstValueFrom, take } from 'rxjs';
 import {
   Confirm2FAOauthUseCase,
   SendPasswordRecoveryEmailUseCase,
@@ -76,7 +76,13 @@ export const LoginStore = signalStore(
 
   withMethods((store, jwt = inject(JwtService), confirm = inject(Confirm2FAOauthUseCase)) => ({
     /** Signs in with the token that the back end handed over after a provider's sign-in. */
-    authorizeExternalToken: (token: string) => jwt.store(token),
+    async authorizeExternalToken(token: string, hooks: Hooks<unknown>): Promise<void> {
+      patchState(store, { state: 'loading' });
+      const [, failure] = await toResultPair(firstValueFrom(jwt.redeem(token)));
+      patchState(store, { state: failure ? 'idle' : 'success' });
+      if (failure) hooks.onError(failure);
+      else hooks.onSuccess();
+    },
 
     setPending2faOauth: () => patchState(store, { pending2fa: true, pending2faOauth: true }),
 
@@ -85,14 +91,14 @@ export const LoginStore = signalStore(
     /** After a failure the same sign-in can be tried with another code. */
     async confirm2faOauth(
       { twoFactorCode }: { twoFactorCode: string },
-      hooks: Hooks<void>,
+      hooks: Hooks,
     ): Promise<void> {
       patchState(store, { state: 'loading' });
       const [reply, failure] = await toResultPair(
         confirm.execute({ code: twoFactorCode, temporalToken: store.pending2faToken() }),
       );
       patchState(store, { state: 'idle' });
-      if (failure) return hooks.onError();
+      if (failure) return hooks.onError(failure);
       jwt.store(reply.access_token);
       hooks.onSuccess();
     },

@@ -31,6 +31,16 @@ describe('PasswordRecoveryComponent', () => {
     expect(page.address).toBe('/login');
   });
 
+  it('leads whoever is signed in to the login too, without the old session', async () => {
+    localStorage.setItem('access_token', 'ended');
+    await page.answer('auth/verify-password-hash', {});
+    await page.type('secret12', '#pass');
+    await page.press('Reset password');
+    await page.answer('auth/reset-password', {});
+    expect(localStorage.getItem('access_token')).toBeNull();
+    expect(page.loaded).toEqual(['/login']);
+  });
+
   it('leads away from a link that is no longer valid', async () => {
     await page.answer('auth/verify-password-hash', {}, 400);
     expect(page.address).toBe('/404');

@@ -2,9 +2,11 @@ import { Component, afterNextRender, inject, signal } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { resetPasswordProviders } from '@backend/account/account.use-cases';
+import { JwtService } from '@kernel/auth/jwt.service';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { PageLoader } from '@kernel/routing/page-loader';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
@@ -36,6 +38,8 @@ import { VerifyPasswordRecoveryHandler } from './verify-password-recovery.handle
 export class PasswordRecoveryComponent {
   protected readonly store = inject(PasswordRecoveryStore);
   private readonly forms = inject(NonNullableFormBuilder);
+  private readonly jwt = inject(JwtService);
+  private readonly pages = inject(PageLoader);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
@@ -61,7 +65,10 @@ export class PasswordRecoveryComponent {
             SUCCESS,
             $localize`:@@accounts.recovery.success:Password changed correctly`,
           );
-          void this.router.navigate(['/login']);
+          if (!this.jwt.loggedIn) return void this.router.navigate(['/login']);
+          // A new password ends all sessions, so this browser's too.
+          this.jwt.logout();
+          this.pages.loadLogin();
         },
         onError: (error) => this.toasts.failure(error),
       },

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Component } from '@angular/core';
@@ -78,7 +79,10 @@ export class AccountPage {
         { provide: IpcService, useValue: ipc },
         {
           provide: PageLoader,
-          useValue: { loadRequested: (path: string | null) => this.loaded.push(path) },
+          useValue: {
+            loadLogin: () => this.loaded.push('/login'),
+            loadRequested: (path: string | null) => this.loaded.push(path),
+          },
         },
         { provide: ProfileCommentsService, useExisting: HttpProfileCommentsService },
         { provide: ReportsService, useExisting: HttpReportsService },
@@ -93,6 +97,11 @@ export class AccountPage {
 
   get address(): string {
     return TestBed.inject(Router).url;
+  }
+
+  /** What stands in the browser's address line. */
+  get shownAddress(): string {
+    return TestBed.inject(Location).path();
   }
 
   get text(): string {

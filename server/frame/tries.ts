@@ -1,0 +1,48 @@
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import { RateLimiterMemory, RateLimiterRes } from 'rate-limiter-flexible';
+import { TryLater } from './errors.ts';
+
+/** Counts what may not be done too often, and says from then on when to come back. */
+export class Tries {
+  readonly #limiter: RateLimiterMemory;
+
+  constructor(points: number, minutes: number) {
+    this.#limiter = new RateLimiterMemory({ points, duration: minutes * 60 });
+  }
+
+  async count(key: string): Promise<void> {
+    try {
+      await this.#limiter.consume(key);
+    } catch (reason) {
+      if (!(reason instanceof RateLimiterRes)) throw reason;
+      throw new TryLater(Math.ceil(reason.msBeforeNext / 1000));
+    }
+  }
+
+  /** The last try was no wrong one. */
+  async takeBack(key: string): Promise<void> {
+    await this.#limiter.reward(key);
+  }
+
+  async forget(key: string): Promise<void> {
+    await this.#limiter.delete(key);
+  }
+}
+
+/** A connection has a whole block of the newer, long addresses; only its beginning is one's own. */
+export function senderOf({ ip }: FastifyRequest): string {
+  if (!ip.includes(':') || ip.includes('.')) return ip;
+  const [start = ''] = ip.split('::');
+  return [...start.split(':'), '0', '0', '0'].slice(0, 4).join(':');
+}
+
+/** For the options of a route: how many requests of one sender may fail. */
+export function limitFailures(points: number, minutes: number) {
+  const tries = new Tries(points, minutes);
+  return {
+    preHandler: (request: FastifyRequest) => tries.count(senderOf(request)),
+    onResponse: async (request: FastifyRequest, { statusCode }: FastifyReply) => {
+      if (statusCode < 400) await tries.takeBack(senderOf(request));
+    },
+  };
+}
