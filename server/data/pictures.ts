@@ -85,15 +85,16 @@ export class Pictures {
   }
 
   async #resize(picture: Picture, width: number): Promise<Buffer> {
+    const resize = (source: Buffer | string) =>
+      sharp(source, { animated: true, limitInputPixels: MAX_PICTURE })
+        .autoOrient()
+        .resize({ width, withoutEnlargement: true })
+        .webp({ quality: 82 })
+        .toBuffer();
     try {
-      const source = Buffer.isBuffer(picture) ? picture : picture.path;
-      return await turns.take(() =>
-        sharp(source, { animated: true, limitInputPixels: MAX_PICTURE })
-          .autoOrient()
-          .resize({ width, withoutEnlargement: true })
-          .webp({ quality: 82 })
-          .toBuffer(),
-      );
+      // Only users' pictures come while others want something too.
+      if (Buffer.isBuffer(picture)) return await resize(picture);
+      return await turns.take(() => resize(picture.path));
     } catch {
       throw badRequest('That file is not a picture we can read');
     }
