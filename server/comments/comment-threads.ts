@@ -96,7 +96,11 @@ export class CommentThreads {
     const limit = query.optionalInteger('limit', { min: 1, max: 100 }) ?? 18;
     const page = query.optionalInteger('page', { min: 1 }) ?? 1;
     const rows = database.all<Row>(
-      `${this.#select} WHERE c.pageId = ? AND c.parentId IS NULL ORDER BY c.id DESC LIMIT ? OFFSET ?`,
+      // Chosen by number first, so that a late page doesn't read all that it skips.
+      `${this.#select} WHERE c.id IN (
+         SELECT id FROM ${this.#table} WHERE pageId = ? AND parentId IS NULL
+         ORDER BY id DESC LIMIT ? OFFSET ?
+       ) ORDER BY c.id DESC`,
       pageId,
       limit,
       (page - 1) * limit,

@@ -23,6 +23,9 @@ export class Database {
       PRAGMA synchronous = FULL;
       PRAGMA foreign_keys = ON;
       PRAGMA busy_timeout = 5000;
+      -- In KB: what a large platform reads again and again fits in.
+      PRAGMA cache_size = -65536;
+      PRAGMA analysis_limit = 1000;
     `);
   }
 
@@ -70,6 +73,11 @@ export class Database {
   execute(sql: string): void {
     if (!this.#afterCommit) throw new Error('tables are only changed inside a transaction');
     this.#connection.exec(sql);
+  }
+
+  /** Looks anew at the tables that have changed a lot, so that queries go on choosing well. */
+  optimize(): void {
+    this.#connection.exec('PRAGMA optimize = 0x10002');
   }
 
   close(): void {

@@ -1,5 +1,6 @@
 import { Fields } from '../frame/fields.ts';
 import type { Database } from './database.ts';
+import { placeIn, wanted } from './search.ts';
 
 interface List {
   /** What stands between SELECT and WHERE. */
@@ -33,10 +34,12 @@ export function pageOf<Row>(
   const limit = fields.optionalInteger('limit', { min: 1, max: 100 }) ?? list.limit ?? 15;
   const page = fields.page();
   const text = (searched && fields.optionalText(searchField, { max: 200 })?.trim()) || '';
-  const where = `WHERE ${list.where ?? 'TRUE'} ${text && `AND instr(lower(${searched}), lower(?))`}`;
-  const values = [...(list.values ?? []), ...(text ? [text] : [])];
+  const where = `WHERE ${list.where ?? 'TRUE'} ${text && `AND ${placeIn(searched!)}`}`;
+  const values = [...(list.values ?? []), ...(text ? [wanted(text)] : [])];
+  // Joins only add columns: where no condition asks for those, the list's own table counts alone.
+  const counted = text || list.where ? from : from.split(/ (?:LEFT )?JOIN /)[0];
   const { totalItems } = database.get<{ totalItems: number }>(
-    `SELECT COUNT(*) AS totalItems FROM ${from} ${where}`,
+    `SELECT COUNT(*) AS totalItems FROM ${counted} ${where}`,
     ...values,
   )!;
   const rows = database.all<Row>(

@@ -17,7 +17,10 @@ export function startChores(services: Services, resources: readonly Resource[]):
       isBusy.delete(resource);
     }
   };
-  const workAll = () => resources.forEach((resource) => void work(resource));
+  const workAll = () => {
+    services.database.optimize();
+    resources.forEach((resource) => void work(resource));
+  };
   workAll();
   const timer = setInterval(workAll, MINUTE);
   return () => clearInterval(timer);

@@ -1,12 +1,11 @@
 import { PLATFORMS } from '../bucket/builds.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Fields } from '../frame/fields.ts';
+import { placeIn, wanted } from '../data/search.ts';
+import { PUBLIC } from './game.ts';
 
 /** SQL with a question mark, and the value for it. */
 type Condition = readonly [sql: string, value?: string | number];
-
-/** The text as a pattern that finds it anywhere. */
-const containing = (text: string) => `%${text.replace(/[\\%_]/g, '\\$&')}%`;
 
 const jsonList = (text: string) =>
   JSON.stringify(text.split(',').map((entry) => entry.trim().toLowerCase()));
@@ -20,11 +19,19 @@ const DAY = 24 * 60 * 60 * 1000;
 
 /** What the catalogue can be narrowed by, as the site's search page names it. */
 const FILTERS: Readonly<Record<string, (value: string) => Condition>> = {
-  title: (value) => [`games.title LIKE ? ESCAPE '\\'`, containing(value)],
-  developerName: (value) => [`users.nick LIKE ? ESCAPE '\\'`, containing(value)],
+  title: (value) => [
+    // Found by the titles alone, without reading the games.
+    `games.id IN (SELECT id FROM games WHERE ${PUBLIC} AND ${placeIn('title')})`,
+    wanted(value),
+  ],
+  developerName: (value) => [placeIn('users.nick'), wanted(value)],
   engine: (value) => ['games.engine = ? COLLATE NOCASE', value],
   country: (value) => ['users.country = ?', value.toUpperCase()],
-  genres: (value) => [sharesOneOf('genres'), jsonList(value)],
+  genres: (value) => [
+    `games.id IN (SELECT gameId FROM gameGenres JOIN json_each(?) AS wanted
+      ON genreId = CAST(wanted.value AS INTEGER))`,
+    jsonList(value),
+  ],
   technologies: (value) => [sharesOneOf('technologies'), jsonList(value)],
   hasTutorials: () => [`games.codeAndTutorials <> '[]'`],
   isJamGame: () => ['games.id IN (SELECT gameId FROM jamSubmissions)'],

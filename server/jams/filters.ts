@@ -1,3 +1,4 @@
+import { placeIn, wanted } from '../data/search.ts';
 import type { Fields } from '../frame/fields.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
@@ -35,8 +36,8 @@ export function readJamsFilter(query: Fields) {
   const values: string[] = [];
   const name = query.optionalText('name', { max: 200 });
   if (name?.trim()) {
-    conditions.push('instr(lower(name), lower(?))');
-    values.push(name.trim());
+    conditions.push(placeIn('name'));
+    values.push(wanted(name));
   }
   const interval = startInterval(query.optionalText('startInterval') ?? 'any');
   if (interval) {

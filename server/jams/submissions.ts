@@ -1,5 +1,6 @@
 import type { Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
+import { placeIn, wanted } from '../data/search.ts';
 import { badRequest, forbidden, notFound } from '../frame/errors.ts';
 import type { Services } from '../frame/services.ts';
 import { PUBLIC } from '../games/game.ts';
@@ -46,7 +47,11 @@ async function toSubmissions(
   jam: Jam,
   rows: readonly SubmissionRow[],
 ) {
-  const votes = votesIn(database, jam);
+  const votes = votesIn(
+    database,
+    jam,
+    rows.map(({ submissionId }) => submissionId),
+  );
   const areVotesShown = jam.votingType !== 'none' && (jam.finished || !jam.hiddenVotes);
   const member = (id: number) =>
     database.all<Account>('SELECT * FROM users WHERE id = ?', id).map(toMember);
@@ -93,8 +98,8 @@ export async function listSubmissions(
   jam: Jam,
   { title = '', isSelected = false, page = 1, limit = -1 }: Selection,
 ) {
-  const where = `FROM (${SUBMISSIONS}) WHERE jamId = ? AND isSelected >= ? AND instr(lower(title), lower(?))`;
-  const values = [jam.id, isSelected, title.trim()] as const;
+  const where = `FROM (${SUBMISSIONS}) WHERE jamId = ? AND isSelected >= ? AND ${placeIn('title')}`;
+  const values = [jam.id, isSelected, wanted(title)] as const;
   const { totalItems } = services.database.get<{ totalItems: number }>(
     `SELECT COUNT(*) AS totalItems ${where}`,
     ...values,
@@ -115,8 +120,10 @@ export async function listPlaces(
   places: readonly (readonly number[])[],
 ) {
   const rows = services.database.all<SubmissionRow>(
-    `SELECT * FROM (${SUBMISSIONS}) WHERE jamId = ?`,
+    `SELECT * FROM (${SUBMISSIONS})
+     WHERE jamId = ? AND submissionId IN (SELECT value FROM json_each(?))`,
     jam.id,
+    JSON.stringify(places.flat()),
   );
   return Promise.all(
     places.map((place) =>

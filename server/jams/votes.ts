@@ -12,13 +12,19 @@ const mean = (numbers: readonly number[]) =>
 
 const rounded = (number: number) => Math.round(number * 100) / 100;
 
-/** All votes of a jam, by submission. */
-export function votesIn(database: Database, jam: Jam): Map<number, Votes> {
+/** The votes of a jam by submission: of those given, or else of all. */
+export function votesIn(
+  database: Database,
+  jam: Jam,
+  submissions?: readonly number[],
+): Map<number, Votes> {
   const categories = JSON.parse(jam.votingCategories) as string[];
   const rows = database.all<{ submissionId: number; ratings: string | null }>(
     `SELECT submissionId, ratings FROM jamVotes
-     JOIN jamSubmissions ON jamSubmissions.id = submissionId WHERE jamId = ?`,
+     JOIN jamSubmissions ON jamSubmissions.id = submissionId WHERE jamId = ?
+     ${submissions ? 'AND submissionId IN (SELECT value FROM json_each(?))' : ''}`,
     jam.id,
+    ...(submissions ? [JSON.stringify(submissions)] : []),
   );
   return new Map(
     [...Map.groupBy(rows, ({ submissionId }) => submissionId)].map(([submission, votes]) => {

@@ -1,3 +1,4 @@
+import { pageOf } from '../data/page-of.ts';
 import type { Widths } from '../data/pictures.ts';
 import { changeRow, insertRow, type Row } from '../data/rows.ts';
 import { admin } from '../frame/caller.ts';
@@ -39,19 +40,15 @@ const articles: Resource = {
       return article.cover;
     };
 
-    app.get('/api/articles', (request) => {
-      const query = new Fields(request.query);
-      const title = query.optionalText('value') ?? '';
-      const matching = 'FROM articles WHERE instr(lower(title), lower(?))';
-      return {
-        articles: database.all(
-          `SELECT * ${matching} ORDER BY publishDate DESC, id DESC LIMIT ? OFFSET ?`,
-          title,
-          PER_PAGE,
-          (query.page() - 1) * PER_PAGE,
-        ),
-        ...database.get<object>(`SELECT COUNT(*) AS totalItems ${matching}`, title),
-      };
+    app.get('/api/articles', ({ query }) => {
+      const { rows: articles, totalItems } = pageOf(database, query, {
+        columns: '*',
+        from: 'articles',
+        order: 'publishDate DESC, id DESC',
+        searched: 'title',
+        limit: PER_PAGE,
+      });
+      return { articles, totalItems };
     });
 
     app.post('/api/articles', { onRequest: admin, ...takesFiles }, ({ body }) => {

@@ -1,5 +1,6 @@
 import { readAddressWord } from '../data/address-word.ts';
 import type { Database } from '../data/database.ts';
+import { pageOf } from '../data/page-of.ts';
 import type { Pictures, Widths } from '../data/pictures.ts';
 import { signedIn } from '../frame/caller.ts';
 import { badRequest, notFound } from '../frame/errors.ts';
@@ -96,22 +97,19 @@ const gameNews: Resource = {
     const withCover = { ...user, ...takesFiles };
 
     app.get('/api/game-news', ({ query, caller }) => {
-      const fields = new Fields(query);
-      const game = visibleGame(database, fields.text('gameId'), caller);
-      const limit = fields.optionalInteger('limit', { min: 1, max: 100 }) ?? 6;
-      const page = Math.max(fields.optionalInteger('page') ?? 1, 1);
-      const title = fields.optionalText('value') ?? '';
-      const matching = 'FROM gameNews WHERE gameId = ? AND instr(lower(title), lower(?))';
-      const posts = database.all<Post>(
-        `SELECT * ${matching} ORDER BY publishDate DESC, id DESC LIMIT ? OFFSET ?`,
-        game.id,
-        title,
-        limit,
-        (page - 1) * limit,
-      );
+      const game = visibleGame(database, new Fields(query).text('gameId'), caller);
+      const { rows, totalItems } = pageOf<Post>(database, query, {
+        columns: '*',
+        from: 'gameNews',
+        where: 'gameId = ?',
+        values: [game.id],
+        order: 'publishDate DESC, id DESC',
+        searched: 'title',
+        limit: 6,
+      });
       return {
-        ...database.get<object>(`SELECT COUNT(*) AS totalItems ${matching}`, game.id, title),
-        gameNews: posts.map(toPost),
+        totalItems,
+        gameNews: rows.map(toPost),
         gameInfo: toGameInfo(game),
       };
     });

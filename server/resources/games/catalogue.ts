@@ -1,4 +1,5 @@
 import type { Database } from '../../data/database.ts';
+import { lowered, placeIn, wanted } from '../../data/search.ts';
 import { notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
@@ -100,6 +101,37 @@ const catalogue: Resource = {
       PRIMARY KEY (gameId, userId)
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX collaborationsOfUser ON collaborators (userId);`,
+
+    // The orders in which visitors see the games.
+    `CREATE INDEX publicGamesByLaunchDate ON games (launchDate DESC, positive DESC, id DESC)
+      WHERE isPublished AND NOT isPrivate AND bannedSince IS NULL;
+    CREATE INDEX publicGamesByDownloads ON games (downloads DESC, positive DESC, id DESC, launchDate)
+      WHERE isPublished AND NOT isPrivate AND bannedSince IS NULL;
+    CREATE INDEX publicGamesByScore ON games (
+        CAST(positive AS REAL) / NULLIF(positive + negative, 0) DESC, positive DESC, id DESC
+      ) WHERE isPublished AND NOT isPrivate AND bannedSince IS NULL;
+    CREATE INDEX publicGamesByVotes ON games (positive - negative DESC)
+      WHERE isPublished AND NOT isPrivate AND bannedSince IS NULL;
+    CREATE INDEX featuredGames ON games (isFeatured) WHERE isFeatured;
+    CREATE INDEX publicGamesByTitle
+      ON games (${lowered('title')}, downloads, isPublished, isPrivate, bannedSince)
+      WHERE isPublished AND NOT isPrivate AND bannedSince IS NULL;`,
+
+    // Which games have a genre; follows the games by itself.
+    `CREATE TABLE gameGenres (
+      genreId INTEGER NOT NULL,
+      gameId INTEGER NOT NULL REFERENCES games (id) ON DELETE CASCADE,
+      PRIMARY KEY (genreId, gameId)
+    ) STRICT, WITHOUT ROWID;
+    CREATE INDEX genresOfGame ON gameGenres (gameId);
+    INSERT INTO gameGenres SELECT DISTINCT value, games.id FROM games, json_each(games.genres);
+    CREATE TRIGGER genresOfNewGame AFTER INSERT ON games BEGIN
+      INSERT INTO gameGenres SELECT DISTINCT value, new.id FROM json_each(new.genres);
+    END;
+    CREATE TRIGGER genresOfChangedGame AFTER UPDATE OF genres ON games BEGIN
+      DELETE FROM gameGenres WHERE gameId = new.id;
+      INSERT INTO gameGenres SELECT DISTINCT value, new.id FROM json_each(new.genres);
+    END;`,
   ],
 
   routes(app, { database }) {
@@ -109,7 +141,8 @@ const catalogue: Resource = {
       const page = query.optionalInteger('page', { min: 1 }) ?? 1;
       const { where, values } = readFilter(query);
       const { totalItems } = database.get<{ totalItems: number }>(
-        `SELECT COUNT(*) AS totalItems FROM games JOIN users ON users.id = games.developerId
+        `SELECT COUNT(*) AS totalItems FROM games
+         ${where.includes('users.') ? 'JOIN users ON users.id = games.developerId' : ''}
          WHERE ${PUBLIC}${where}`,
         ...values,
       )!;
@@ -123,13 +156,14 @@ const catalogue: Resource = {
     });
 
     app.get('/api/games/search', (request) => {
-      const title = new Fields(request.query).text('searchValue', { min: 1, max: 200 }).trim();
-      const { where, values } = readFilter(new Fields({ title }));
+      const title = wanted(new Fields(request.query).text('searchValue', { min: 1, max: 200 }));
       const games = database.all<SummaryRow>(
         // Titles that begin with the text come first.
-        `${SELECT_SUMMARIES} WHERE ${PUBLIC}${where}
-         ORDER BY instr(lower(games.title), lower(?)) > 1, games.downloads DESC LIMIT 20`,
-        ...values,
+        `WITH found AS (
+           SELECT id, ${placeIn('title')} AS place, downloads FROM games
+           WHERE ${PUBLIC} AND place ORDER BY place > 1, downloads DESC LIMIT 20
+         )
+         ${SELECT_SUMMARIES} JOIN found USING (id) ORDER BY place > 1, games.downloads DESC`,
         title,
       );
       return { games: games.map(toSummary) };
@@ -139,16 +173,19 @@ const catalogue: Resource = {
       games: database
         .all<SummaryRow>(
           // Downloads by age, so that a new game can stand beside an old one.
-          `${SELECT_SUMMARIES} WHERE ${PUBLIC}
-           ORDER BY games.downloads / (julianday('now') - julianday(games.launchDate) + 14) DESC
-           LIMIT 10`,
+          `WITH popular AS (
+             SELECT id, downloads / (julianday('now') - julianday(launchDate) + 14) AS rate
+             FROM games WHERE ${PUBLIC} ORDER BY rate DESC LIMIT 10
+           )
+           ${SELECT_SUMMARIES} JOIN popular ON popular.id = games.id ORDER BY rate DESC`,
         )
         .map(toSummary),
     }));
 
     app.get('/api/games/random-featured', () => {
       const game = database.get<SummaryRow>(
-        `${SELECT_SUMMARIES} WHERE ${PUBLIC} AND isFeatured ORDER BY random() LIMIT 1`,
+        `${SELECT_SUMMARIES} WHERE games.id =
+           (SELECT id FROM games WHERE ${PUBLIC} AND isFeatured ORDER BY random() LIMIT 1)`,
       );
       if (!game) throw notFound('No game is featured');
       return { game: toSummary(game) };

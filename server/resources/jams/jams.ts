@@ -101,7 +101,9 @@ const jams: Resource = {
     app.get('/api/jams/jams-dates', () => ({
       jamsDates: database.all(
         `SELECT id, name, icon, primaryColor, secondaryColor, startDate, endDate FROM jams
-         WHERE bannedSince IS NULL AND startDate >= ? ORDER BY startDate, id LIMIT 50`,
+         WHERE bannedSince IS NULL AND coalesce(endDate, startDate) >= ?
+           AND startDate IS NOT NULL
+         ORDER BY coalesce(endDate, startDate), id LIMIT 50`,
         calendarStart(),
       ),
     }));

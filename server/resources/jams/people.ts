@@ -1,3 +1,4 @@
+import { pageOf } from '../../data/page-of.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -20,27 +21,18 @@ const jamPeople: Resource = {
 
     app.get<Of>('/api/jams/:jam/participants', user, ({ params, query, account }) => {
       const jam = managedJam(database, params.jam, account);
-      const fields = new Fields(query);
-      const limit = fields.optionalInteger('limit', { min: 1, max: 100 }) ?? 50;
-      const page = Math.max(fields.optionalInteger('page') ?? 1, 1);
-      const name = fields.optionalText('name', { max: 100 })?.trim() ?? '';
-      const from = `FROM jamParticipants p JOIN users ON users.id = userId
-        WHERE jamId = ? AND instr(lower(nick), lower(?))`;
-      const { totalItems } = database.get<{ totalItems: number }>(
-        `SELECT COUNT(*) AS totalItems ${from}`,
-        jam.id,
-        name,
-      )!;
-      const rows = database.all<{ accepted: number; isHost: number }>(
-        `SELECT users.id, nick, avatar, urlIdentifier, joinDate, isAccepted AS accepted,
-           EXISTS (SELECT 1 FROM jamHosts h WHERE h.jamId = p.jamId AND h.userId = p.userId)
-             AS isHost
-         ${from} ORDER BY isAccepted, joinDate DESC, users.id LIMIT ? OFFSET ?`,
-        jam.id,
-        name,
-        limit,
-        (page - 1) * limit,
-      );
+      const { rows, totalItems } = pageOf<{ accepted: number; isHost: number }>(database, query, {
+        columns: `users.id, nick, avatar, urlIdentifier, joinDate, isAccepted AS accepted,
+          EXISTS (SELECT 1 FROM jamHosts h WHERE h.jamId = p.jamId AND h.userId = p.userId)
+            AS isHost`,
+        from: 'jamParticipants p JOIN users ON users.id = userId',
+        where: 'jamId = ?',
+        values: [jam.id],
+        order: 'isAccepted, joinDate DESC, users.id',
+        searched: 'nick',
+        searchField: 'name',
+        limit: 50,
+      });
       const participants = rows.map(({ accepted, isHost, ...participant }) => ({
         ...participant,
         accepted: Boolean(accepted),

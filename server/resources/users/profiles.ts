@@ -1,5 +1,6 @@
 import { DEFAULT_AVATAR, isBanned, type Account } from '../../accounts/account.ts';
 import type { Database } from '../../data/database.ts';
+import { lowered, placeIn, wanted } from '../../data/search.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -88,6 +89,8 @@ const profiles: Resource = {
     ) STRICT;`,
     // When the last accepted two-factor code was shown, in steps of half a minute.
     'ALTER TABLE users ADD COLUMN lastCodeStep INTEGER NOT NULL DEFAULT 0;',
+    // For the search by name, which reads nothing else of the users.
+    `CREATE INDEX usersByNick ON users (${lowered('nick')}, urlIdentifier);`,
   ],
 
   routes(app, { database }) {
@@ -104,15 +107,20 @@ const profiles: Resource = {
     });
 
     app.get('/api/users/search', { onRequest: signedIn }, ({ query }) => {
-      const wanted = new Fields(query).text('searchValue', { max: 100 }).trim();
+      const text = wanted(new Fields(query).text('searchValue', { max: 100 }));
+      if (!text) return { users: [] };
       const users = database.all(
         // Nicks that begin with the text come first.
-        `SELECT id, nick, avatar, banner, biography, urlIdentifier FROM users
-         WHERE instr(lower(nick), lower(?1)) OR instr(urlIdentifier, lower(?1))
-         ORDER BY instr(lower(nick), lower(?1)) <> 1, nick LIMIT 10`,
-        wanted,
+        `WITH found AS (
+           SELECT id, ${placeIn('nick')} AS place FROM users
+           WHERE place OR instr(urlIdentifier, ?)
+         )
+         SELECT users.id, nick, avatar, banner, biography, urlIdentifier
+         FROM found JOIN users USING (id) ORDER BY place <> 1, nick LIMIT 10`,
+        text,
+        text,
       );
-      return { users: wanted ? users : [] };
+      return { users };
     });
   },
 };
