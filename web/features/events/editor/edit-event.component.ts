@@ -1,7 +1,7 @@
 import { Component, DestroyRef, LOCALE_ID, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
-import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { LucideInfo, LucideSave } from '@ui-kit/icons';
 import { debounceTime } from 'rxjs';
 import { CheckIfEventUrlExistsHandler, GetEventHandler } from '@backend/events/events.handlers';
@@ -28,6 +28,7 @@ import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { DeleteConfirmEventDialog } from './dialogs/delete-confirm-event-dialog.component';
 import { FinishConfirmEventDialog } from './dialogs/finish-confirm-event-dialog.component';
 import { StartConfirmEventDialog } from './dialogs/start-confirm-event-dialog.component';
+import { EventHeadComponent } from '../shared/event-head.component';
 import { EditEventStore } from './edit-event.store';
 import { EventForm, NO_COUNTRY } from './event-form';
 import { EventHostsComponent } from './event-hosts.component';
@@ -52,6 +53,7 @@ const noPictures = () => ({
     DeleteConfirmEventDialog,
     DialogComponent,
     DropdownComponent,
+    EventHeadComponent,
     EventHostsComponent,
     EventPictureComponent,
     FieldComponent,
@@ -62,7 +64,6 @@ const noPictures = () => ({
     LucideSave,
     ReactiveFormsModule,
     RichTextComponent,
-    RouterLink,
     StartConfirmEventDialog,
     TooltipDirective,
   ],

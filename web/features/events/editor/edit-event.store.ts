@@ -28,11 +28,16 @@ export const EditEventStore = signalStore(
   }),
   withRequests<'event' | 'save' | 'url' | 'hosts'>(),
 
-  withMethods((store) => ({
-    patchEvent: (changes: Partial<Event>) =>
-      patchState(store, ({ event }) => ({ event: event && { ...event, ...changes } })),
-    clearHostsSearch: () => patchState(store, { hostsSearchResult: [] }),
-  })),
+  withMethods((store) => {
+    const patchEvent = (changes: Partial<Event>) =>
+      patchState(store, ({ event }) => ({ event: event && { ...event, ...changes } }));
+    return {
+      patchEvent,
+      setActive: () => patchEvent({ active: true }),
+      setFinished: () => patchEvent({ finished: true }),
+      clearHostsSearch: () => patchState(store, { hostsSearchResult: [] }),
+    };
+  }),
 
   withMethods(
     (

@@ -11,13 +11,7 @@ import {
 } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
-import {
-  LucideGlobe,
-  LucidePalette,
-  LucidePencil,
-  LucideSearch,
-  LucideShield,
-} from '@ui-kit/icons';
+import { LucideGlobe, LucidePalette, LucidePencil, LucideShield } from '@ui-kit/icons';
 import {
   GetEventGamesHandler,
   GetEventHandler,
@@ -37,6 +31,7 @@ import { OutsideLinkDirective } from '@ui-kit/directives/outside-link.directive'
 import { triggerAnimation } from '@ui-kit/directives/trigger-animation';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { pageNumber } from '@ui-kit/pager/page-number';
+import { SearchBoxComponent } from '@ui-kit/search-box/search-box.component';
 import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';
 import { EventDetailsStore, type EventLook, PLAIN } from './event-details.store';
 import { EventGameCardComponent } from './event-game-card.component';
@@ -49,7 +44,7 @@ const STYLED: Readonly<Record<EventSection, string>> = {
   developers: '.developer',
   gamesBackground: '.games',
   games: 'app-event-game-card article',
-  search: '.search .input',
+  search: 'qg-search-box .input',
   buttons: '.turn .button',
   description: '.description',
 };
@@ -58,6 +53,7 @@ const STYLED: Readonly<Record<EventSection, string>> = {
 @Component({
   selector: 'app-event-details',
   imports: [
+    SearchBoxComponent,
     EventAppearanceEditorComponent,
     EventGameCardComponent,
     IsVisibleDirective,
@@ -65,7 +61,6 @@ const STYLED: Readonly<Record<EventSection, string>> = {
     LucideGlobe,
     LucidePalette,
     LucidePencil,
-    LucideSearch,
     LucideShield,
     OutsideLinkDirective,
     ReactiveFormsModule,

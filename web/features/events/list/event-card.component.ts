@@ -10,73 +10,22 @@ import type { EventEntry } from './events.store';
 @Component({
   selector: 'app-event-card',
   imports: [DatePipe, LucideGamepad2, RouterLink, TooltipDirective],
+  styleUrl: '../../../ui-kit/coloured-card/coloured-card.css',
   styles: `
-    :host {
-      display: block;
-      min-width: 0;
-    }
-
-    a {
-      display: grid;
-      grid-template: 1fr auto / auto minmax(0, 1fr);
-      gap: var(--space-3) var(--space-4);
-      height: 100%;
-      padding: var(--space-4);
-      border: 1px solid color-mix(in srgb, var(--secondary-color) 55%, transparent);
-      border-radius: var(--radius-lg);
-      background: var(--primary-color);
-      color: var(--secondary-color);
-      text-decoration: none;
-      transition:
-        border-color var(--speed-fast),
-        box-shadow var(--speed-normal),
-        transform var(--speed-normal) var(--ease);
-    }
-
-    a:hover {
-      border-color: var(--secondary-color);
-      box-shadow: 0 0 24px color-mix(in srgb, var(--secondary-color) 45%, transparent);
-      transform: translateY(-2px);
-    }
-
-    img {
-      border-radius: var(--radius-md);
-      object-fit: cover;
-    }
-
-    .words {
-      align-self: center;
-    }
-
     h2 {
-      margin-bottom: var(--space-1);
       font-size: var(--text-lg);
-      overflow-wrap: anywhere;
     }
 
-    p {
-      margin: 0;
-      font-size: var(--text-sm);
+    p,
+    .badges > span {
+      color: var(--secondary-color);
     }
 
     .badges {
-      display: flex;
-      grid-column: 1 / -1;
-      flex-wrap: wrap;
-      gap: var(--space-2);
       justify-content: end;
     }
 
     .badges > span {
-      display: inline-flex;
-      align-items: center;
-      gap: var(--space-1);
-      padding: var(--space-1) var(--space-3);
-      border-radius: var(--radius-round);
-      background: var(--secondary-color);
-      color: var(--primary-color);
-      font-size: var(--text-sm);
-      font-weight: 500;
       font-variant-numeric: tabular-nums;
     }
   `,

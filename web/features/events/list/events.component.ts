@@ -1,10 +1,10 @@
 import { ViewportScroller } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { LucideSearch } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
+import { SearchBoxComponent } from '@ui-kit/search-box/search-box.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { EventCardComponent } from './event-card.component';
 import { EventsStore } from './events.store';
@@ -13,9 +13,9 @@ import { EventsStore } from './events.store';
 @Component({
   selector: 'app-events',
   imports: [
+    SearchBoxComponent,
     EventCardComponent,
     LoadFailedComponent,
-    LucideSearch,
     PagerComponent,
     ReactiveFormsModule,
   ],

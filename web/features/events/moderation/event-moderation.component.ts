@@ -3,7 +3,6 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router, RouterLink, RouterLinkActive } from '@angular/router';
 import { LucideGamepad2, LucideSearch, LucideX } from '@ui-kit/icons';
 import { GetEventGamesHandler, GetEventHandler } from '@backend/events/events.handlers';
-import { AppConstants } from '@kernel/environment/app-constants';
 import { EventNotFoundError } from '@kernel/errors/domain-errors';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
@@ -11,12 +10,14 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { EventHeadComponent } from '../shared/event-head.component';
 import { EventModerationStore } from './event-moderation.store';
 
 /** Where those who look after an event take games out of it. */
 @Component({
   selector: 'qg-event-moderation',
   imports: [
+    EventHeadComponent,
     GamePicturePipe,
     LoadFailedComponent,
     LoaderComponent,
@@ -36,7 +37,6 @@ export class EventModerationComponent {
   private readonly toasts = inject(ToastService);
   protected readonly url = inject(ActivatedRoute).snapshot.paramMap.get('url') ?? '';
 
-  protected readonly bucket = AppConstants.BUCKET;
   protected readonly search = new FormControl('', { nonNullable: true });
   protected readonly isLoading = computed(() =>
     (['event', 'games', 'removal'] as const).some((name) => this.store.isLoading(name)),

@@ -19,7 +19,7 @@ import { type ListedJam, jamBadges } from '../status/jam-badges';
     TooltipDirective,
   ],
   templateUrl: './jam-card.component.html',
-  styleUrl: './jam-card.component.css',
+  styleUrls: ['../../../ui-kit/coloured-card/coloured-card.css', './jam-card.component.css'],
 })
 export class JamCardComponent {
   readonly jam = input.required<ListedJam>();

@@ -1,7 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
-import { LucideSearch } from '@ui-kit/icons';
 import { GetMyJamsHandler } from '@backend/jams/jams.handlers';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
@@ -11,6 +10,7 @@ import { provideQueryBus } from '@kernel/queries/query-bus';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdown.component';
+import { SearchBoxComponent } from '@ui-kit/search-box/search-box.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { JamCardComponent } from '../jam-card/jam-card.component';
 import { JamsChartComponent } from './chart/jams-chart.component';
@@ -24,11 +24,11 @@ type Voting = 'any' | 'yes' | 'no';
 @Component({
   selector: 'app-jams',
   imports: [
+    SearchBoxComponent,
     ChipInputComponent,
     DropdownComponent,
     JamCardComponent,
     JamsChartComponent,
-    LucideSearch,
     PagerComponent,
     ReactiveFormsModule,
     RouterLink,

@@ -1,13 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, RouterLink } from '@angular/router';
-import { LucideArrowLeft, LucideNewspaper, LucidePencil, LucideSearch } from '@ui-kit/icons';
+import { LucideArrowLeft, LucideNewspaper, LucidePencil } from '@ui-kit/icons';
 import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { GameNewsGameInfo } from '@kernel/records/game-new';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
+import { SearchBoxComponent } from '@ui-kit/search-box/search-box.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { describeNews } from '../shared/news-meta';
 import { NewsPathComponent } from '../shared/news-path.component';
@@ -19,13 +20,13 @@ import { PostPreviewComponent } from './post-preview.component';
 @Component({
   selector: 'app-game-news',
   imports: [
+    SearchBoxComponent,
     GameNewCreateFormComponent,
     GamePicturePipe,
     LoadFailedComponent,
     LucideArrowLeft,
     LucideNewspaper,
     LucidePencil,
-    LucideSearch,
     NewsPathComponent,
     PagerComponent,
     PostPreviewComponent,

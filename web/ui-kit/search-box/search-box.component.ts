@@ -1,0 +1,51 @@
+import { Component, input, output } from '@angular/core';
+import { type FormControl, ReactiveFormsModule } from '@angular/forms';
+import type { CssDeclarations } from '@kernel/records/appearance';
+import { LucideSearch } from '@ui-kit/icons';
+
+/** Takes the text that a list is searched for; Enter and the magnifier start the search. */
+@Component({
+  selector: 'qg-search-box',
+  imports: [LucideSearch, ReactiveFormsModule],
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+    }
+
+    .input {
+      padding-right: var(--space-7);
+    }
+
+    .button {
+      position: absolute;
+      inset: 0 0 auto auto;
+    }
+  `,
+  template: `
+    <input
+      type="search"
+      class="input"
+      [placeholder]="label()"
+      [attr.aria-label]="label()"
+      [style]="look()"
+      [formControl]="control()"
+      (keydown.enter)="searched.emit()"
+    />
+    <button
+      type="button"
+      class="button button--quiet button--icon"
+      aria-label="Search"
+      i18n-aria-label="@@ui-kit.searchBox.search"
+      (click)="searched.emit()"
+    >
+      <svg lucideSearch [size]="20"></svg>
+    </button>
+  `,
+})
+export class SearchBoxComponent {
+  readonly label = input.required<string>();
+  readonly control = input.required<FormControl<string>>();
+  readonly look = input<CssDeclarations>({});
+  readonly searched = output<void>();
+}
