@@ -15,11 +15,11 @@ async function waitForCursor(page: Page, entry: number): Promise<void> {
       const context = canvas?.getContext('2d');
       if (!canvas || !context) return false;
       const scale = canvas.width / 640;
-      const [red = 0, green = 255] = context.getImageData(108 * scale, y * scale, 1, 1).data;
+      const [red = 0, green = 255] = context.getImageData(68 * scale, y * scale, 1, 1).data;
       return red > 200 && green < 120;
     },
     { polling: 50 },
-    308 + entry * 36,
+    260 + entry * 40,
   );
 }
 

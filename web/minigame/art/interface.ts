@@ -246,7 +246,7 @@ export function shelves(): Drawing {
       const width = 4 + random(5);
       const height = 16 + random(13);
       // A hall in the middle keeps the view to the Warden quiet.
-      const isHall = x > 108 && x < 208;
+      const isHall = x + width > 108 && x < 212;
       if (!isHall && random(9) > 0) {
         svg += rect(x, floor - height, width, height, colours[random(colours.length)]!);
         if (random(6) === 0) svg += rect(x + 1, floor - height + 3, width - 2, 2, '#1d3550');

@@ -10,7 +10,12 @@ const eye = (x: number, y: number, fill = WHITE) =>
   rect(x, y, 3, 5, fill) + rect(x, y, 1, 1, NIGHT);
 const lid = (x: number, y: number) => rect(x - 1, y, 5, 1, WHITE);
 
-const SMILE = line('M11 22q4 3 8 0', WHITE, 1);
+const SMILE =
+  rect(10, 21, 1, 1, WHITE) +
+  rect(11, 22, 2, 1, WHITE) +
+  rect(13, 23, 4, 1, WHITE) +
+  rect(17, 22, 2, 1, WHITE) +
+  rect(19, 21, 1, 1, WHITE);
 const FLAT = rect(12, 23, 6, 1, WHITE);
 const SMIRK = line('M11 23h5l3-2', WHITE, 1);
 const GASP = rect(13, 22, 4, 3, WHITE);

@@ -14,7 +14,7 @@ export type MenuChoice =
   | { readonly does: 'fight' | 'choose-file' }
   | { readonly does: 'practise'; readonly attack: number };
 
-const HOME = ['Start the fight', 'Practise one attack', 'Play a script of your own'];
+const HOME = ['Start the fight', 'Practise one attack', 'Play your own script'];
 const PRACTICE_ROWS = 13;
 const PRACTICE_COLUMNS_AT = [56, 352];
 
@@ -25,7 +25,7 @@ export function newMainMenu(): MainMenu {
     home: {
       rows: HOME.length,
       cursor: 0,
-      items: HOME.map((text, index) => ({ text, x: 128, y: 296 + index * 36, width: 440 })),
+      items: HOME.map((text, index) => ({ text, x: 88, y: 248 + index * 40, width: 330 })),
     },
     practice: {
       rows: PRACTICE_ROWS,

@@ -15,8 +15,8 @@ const STRIKE_LASTS = 0.6;
 /** From this strength on the boss loses a page of its book, and with it the next attack. */
 export const CLEAN_HIT = 90;
 
-function showDamage(fight: Fight, FullText: string, x: number): void {
-  fight.texts.push(newText({ font: 'DamageFont', x, y: 76, FullText, lifetime: 1 }));
+function showDamage(fight: Fight, FullText: string, x: number, y: number): void {
+  fight.texts.push(newText({ font: 'DamageFont', x, y, FullText, lifetime: 1 }));
 }
 
 function aim(fight: Fight, target: Target): void {
@@ -28,7 +28,7 @@ function aim(fight: Fight, target: Target): void {
     target.choiceVisible = false;
     target.state = FADING;
     target.age = 0;
-    showDamage(fight, 'MISS', 272);
+    showDamage(fight, 'MISS', 272, 76);
     call(fight, 'StartAttack');
   } else if (isPressed(fight.pad, 'confirm')) {
     const off = Math.abs(target.choiceX - BOARD_CENTRE);
@@ -48,7 +48,7 @@ function followHit(fight: Fight, target: Target): void {
   if (before < STRIKE_LASTS && target.age >= STRIKE_LASTS) {
     boss.counter++;
     boss.reaction = 0.6;
-    showDamage(fight, `${target.damage}`, 320 - `${target.damage}`.length * 14);
+    showDamage(fight, `${target.damage}`, 320 - `${target.damage}`.length * 14, 36);
     fight.sounds.push('slam');
     call(fight, 'BossShake', 4);
   }

@@ -1,14 +1,14 @@
 import type { Dom, Files } from '../page/parts.ts';
 import type { Project } from '../project/project.ts';
-import { ATTACKS } from '../rules/attacks.ts';
 import { FRAME_TIME } from '../rules/geometry.ts';
 import { rememberButtons } from '../rules/pad.ts';
 import { parseScript, type Script } from '../rules/script.ts';
 import type { GameData } from '../scenes/game-data.ts';
 import { MainMenuScene } from '../scenes/main-menu-scene.ts';
 import type { Scene } from '../scenes/scene.ts';
+import { loadAssets, openImage } from './assets.ts';
 import { Input } from './input.ts';
-import { Pictures } from './pictures.ts';
+import type { Pictures } from './pictures.ts';
 import { Screen, type Place } from './screen.ts';
 import { Sounds } from './sounds.ts';
 
@@ -61,22 +61,10 @@ export class Game {
   }
 
   async #load(): Promise<void> {
-    const open = (path: string): Promise<Response> => this.#files.open(path);
-    const openImage = async (name: string): Promise<HTMLImageElement> =>
-      this.#dom.image(await (await open(`images/${name}`)).blob());
-    void openImage('loading-logo.png').then((logo) => this.#showLogo(logo));
-    const project: Project = await (await open('scripts/project.json')).json();
-    const sheets = [...Object.values(project.kinds), ...Object.values(project.fonts)];
-    const [images, scripts] = await Promise.all([
-      Promise.all(sheets.map(async ({ image }) => [image, await openImage(image)] as const)),
-      Promise.all(
-        ATTACKS.map(async ({ file }) =>
-          parseScript(file, await (await open(`csv/${file}`)).text()),
-        ),
-      ),
-    ]);
-    this.#pictures = new Pictures(project, new Map(images));
-    this.#scene = new MainMenuScene(this.#gameData(scripts));
+    void openImage(this.#dom, this.#files, 'loading-logo.png').then((logo) => this.#showLogo(logo));
+    const { project, pictures, scripts } = await loadAssets(this.#dom, this.#files);
+    this.#pictures = pictures;
+    this.#scene = this.#gameData(scripts).openMainMenu();
     this.#update();
     // Opening the audio device takes a moment; the menu need not wait for it.
     requestAnimationFrame(() => setTimeout(() => this.#loadSounds(project)));
@@ -101,6 +89,9 @@ export class Game {
     const input = this.#input;
     return {
       scripts,
+      openMainMenu() {
+        return new MainMenuScene(this);
+      },
       chooseScript: () => this.#chooseScript(),
       get usesTouch() {
         return input.usesTouch;

@@ -27,14 +27,15 @@ function frameAt({ frames, speed, loopsTo }: AnimationData, time: number): numbe
 function wrap(text: string, widthOf: (text: string) => number, width: number): string[] {
   const lines: string[] = [];
   for (const paragraph of text.split('\n')) {
-    let line = '';
-    for (const word of paragraph.split(' ')) {
-      const longer = line ? `${line} ${word}` : word;
-      if (line && widthOf(longer) > width) {
+    // Blanks at the start of a line are kept: they indent it.
+    const [first = '', ...words] = paragraph.split(/(?<=\S) /);
+    let line = first;
+    for (const word of words) {
+      if (widthOf(`${line} ${word}`) > width) {
         lines.push(line);
         line = word;
       } else {
-        line = longer;
+        line += ` ${word}`;
       }
     }
     lines.push(line);

@@ -9,7 +9,6 @@ import type { Script } from '../rules/script.ts';
 import type { Pictures } from '../runtime/pictures.ts';
 import type { GameData } from './game-data.ts';
 import { GameOverScene } from './game-over-scene.ts';
-import { MainMenuScene } from './main-menu-scene.ts';
 import { paintFight } from './paint-fight.ts';
 import type { Scene } from './scene.ts';
 import { VictoryScene } from './victory-scene.ts';
@@ -44,22 +43,6 @@ export class FightScene implements Scene {
     return new FightScene(data, fight, 1);
   }
 
-  /** The attack that was lost comes once more, with all HP back. */
-  static again(data: GameData, lost: Fight, tries: number): FightScene {
-    const fight = newFight({
-      scripts: lost.scripts,
-      mode: lost.FightMode,
-      seed: Date.now(),
-      items: lost.ItemTable,
-      inventory: lost.Inventory,
-    });
-    fight.attack = lost.attack - 1;
-    fight.hits = lost.hits;
-    fight.time = lost.time;
-    fight.boss.counter = lost.boss.counter;
-    return new FightScene(data, fight, tries);
-  }
-
   get hasMusic(): boolean {
     return this.#fight.musicOn;
   }
@@ -75,9 +58,9 @@ export class FightScene implements Scene {
       case 'running':
         return this;
       case 'left':
-        return new MainMenuScene(this.#data);
+        return this.#data.openMainMenu();
       case 'lost':
-        return new GameOverScene(this.#data, fight, this.#tries);
+        return new GameOverScene(this.#data, fight.heart, () => this.#startAgain());
       case 'won':
         return new VictoryScene(this.#data, fight, this.#tries);
     }
@@ -85,6 +68,23 @@ export class FightScene implements Scene {
 
   paint(pictures: Pictures): void {
     paintFight(pictures, this.#fight);
+  }
+
+  /** The attack that was lost comes once more, with all HP back. */
+  #startAgain(): FightScene {
+    const lost = this.#fight;
+    const fight = newFight({
+      scripts: lost.scripts,
+      mode: lost.FightMode,
+      seed: Date.now(),
+      items: lost.ItemTable,
+      inventory: lost.Inventory,
+    });
+    fight.attack = lost.attack - 1;
+    fight.hits = lost.hits;
+    fight.time = lost.time;
+    fight.boss.counter = lost.boss.counter;
+    return new FightScene(this.#data, fight, this.#tries + 1);
   }
 
   /** A touched entry is chosen; a touch anywhere else is the confirm that texts wait for. */

@@ -1,4 +1,5 @@
 import type { Script } from '../rules/script.ts';
+import type { Scene } from './scene.ts';
 
 /** What the scenes need from outside. */
 export interface GameData {
@@ -6,6 +7,8 @@ export interface GameData {
   readonly scripts: readonly Script[];
   /** Lets the player pick a script of their own; nothing when none was picked. */
   chooseScript(): Promise<Script | null>;
+  /** Where every game ends. */
+  openMainMenu(): Scene;
   /** How the player steers at the moment, for the hints on the screen. */
   readonly usesTouch: boolean;
 }

@@ -1,12 +1,11 @@
-import type { Fight } from '../rules/fight.ts';
+import type { PlayerHeart } from '../rules/fight.ts';
 import { FRAME_TIME } from '../rules/geometry.ts';
 import { runListMenu, type ListMenu, type Tap } from '../rules/list-menu.ts';
 import type { VPad } from '../rules/pad.ts';
 import type { Pictures } from '../runtime/pictures.ts';
 import { BLACK, RED, SKY, SOFT } from './colours.ts';
-import { FightScene } from './fight-scene.ts';
 import type { GameData } from './game-data.ts';
-import { MainMenuScene, paintList } from './main-menu-scene.ts';
+import { paintCentred, paintList } from './paint-list.ts';
 import type { Scene } from './scene.ts';
 
 const SPLITS_AT = 0.6;
@@ -25,8 +24,8 @@ interface Shard {
 export class GameOverScene implements Scene {
   readonly hasMusic = false;
   readonly #data: GameData;
-  readonly #fight: Fight;
-  readonly #tries: number;
+  readonly #heart: PlayerHeart;
+  readonly #startAgain: () => Scene;
   readonly #shards: Shard[];
   #time = 0;
   readonly #menu: ListMenu = {
@@ -38,11 +37,11 @@ export class GameOverScene implements Scene {
     ],
   };
 
-  constructor(data: GameData, fight: Fight, tries: number) {
+  constructor(data: GameData, heart: PlayerHeart, startAgain: () => Scene) {
     this.#data = data;
-    this.#fight = fight;
-    this.#tries = tries;
-    const { x, y } = fight.heart;
+    this.#heart = heart;
+    this.#startAgain = startAgain;
+    const { x, y } = heart;
     this.#shards = [-130, -75, -25, 30, 80, 125].map((dx, index) => ({
       x,
       y,
@@ -65,13 +64,13 @@ export class GameOverScene implements Scene {
     }
     if (this.#time < MENU_AT) return this;
     const chosen = runListMenu(this.#menu, pad, tap, sounds);
-    if (chosen === 0) return FightScene.again(this.#data, this.#fight, this.#tries + 1);
-    return chosen === 1 ? new MainMenuScene(this.#data) : this;
+    if (chosen === 0) return this.#startAgain();
+    return chosen === 1 ? this.#data.openMainMenu() : this;
   }
 
   paint(pictures: Pictures): void {
     pictures.box(0, 0, 640, 480, BLACK);
-    const { x, y } = this.#fight.heart;
+    const { x, y } = this.#heart;
     if (this.#time < SHATTERS_AT) {
       const look = this.#time < SPLITS_AT ? 'Default' : 'Split';
       pictures.sprite('PlayerHeart', look, 0, x, y, 1, RED);
@@ -84,12 +83,8 @@ export class GameOverScene implements Scene {
     }
     if (this.#time < MENU_AT) return;
     pictures.sprite('BossHead', 'ClosedEyes', 0, 320, 150, 2);
-    const line = 'That is enough for tonight.';
-    const width = pictures.textWidth('DefaultFont', line, 2);
-    pictures.text('DefaultFont', line, 320 - width / 2, 192, 2, SKY);
-    const hint = 'The door is open. So is the book.';
-    const hintWidth = pictures.textWidth('DefaultFont', hint, 2);
-    pictures.text('DefaultFont', hint, 320 - hintWidth / 2, 232, 2, SOFT);
+    paintCentred(pictures, 'That is enough for tonight.', 192, SKY);
+    paintCentred(pictures, 'The door is open. So is the book.', 232, SOFT);
     paintList(pictures, this.#menu);
   }
 }

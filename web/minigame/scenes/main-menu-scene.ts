@@ -1,22 +1,15 @@
-import type { ListMenu, Tap } from '../rules/list-menu.ts';
+import type { Tap } from '../rules/list-menu.ts';
 import { newMainMenu, runMainMenu } from '../rules/main-menu.ts';
 import type { VPad } from '../rules/pad.ts';
 import type { Pictures } from '../runtime/pictures.ts';
-import { AMBER, BLACK, RED, SKY, SOFT } from './colours.ts';
+import { BLACK, RED, SKY, SOFT } from './colours.ts';
 import { FightScene } from './fight-scene.ts';
 import type { GameData } from './game-data.ts';
+import { paintCentred, paintList } from './paint-list.ts';
 import type { Scene } from './scene.ts';
 
 const KEYS_HELP = 'Arrows move  -  Z or Enter: yes  -  X or Shift: back, and slow steps';
 const TOUCH_HELP = 'The pad moves  -  A: yes  -  B: back, and slow steps';
-
-export function paintList(pictures: Pictures, { items, cursor }: ListMenu): void {
-  items.forEach(({ text, x, y }, index) => {
-    const isChosen = index === cursor;
-    pictures.text('DefaultFont', text, x, y, 2, isChosen ? AMBER : '');
-    if (isChosen) pictures.sprite('PlayerHeart', 'Default', 0, x - 20, y + 12, 1, RED);
-  });
-}
 
 /** The layout "MainMenu". */
 export class MainMenuScene implements Scene {
@@ -57,18 +50,20 @@ export class MainMenuScene implements Scene {
       paintList(pictures, this.#menu.practice);
       return;
     }
-    pictures.sprite('Shelves', 'Default', 0, 0, 24);
-    pictures.sprite('Title', 'Default', 0, 56, 48, 2);
-    const breath = Math.round(Math.sin(this.#time * 2.5) * 0.9) * 2;
-    pictures.sprite('BossTorso', 'Default', 0, 320, 272 + breath / 2, 2);
-    const face = this.#time % 5 < 0.15 ? 'ClosedEyes' : 'Default';
-    pictures.sprite('BossHead', face, 0, 320, 238 + breath, 2);
-    pictures.box(0, 272, 640, 208, BLACK);
+    pictures.sprite('Shelves', 'Default', 0, 0, 0);
+    pictures.sprite('Title', 'Default', 0, 62, 24, 2);
+    this.#paintWarden(pictures);
     paintList(pictures, this.#menu.home);
     const { message } = this.#menu;
-    if (message) pictures.text('DefaultFont', message, 128, 412, 1, RED);
-    const help = this.#data.usesTouch ? TOUCH_HELP : KEYS_HELP;
-    const x = 320 - pictures.textWidth('DefaultFont', help) / 2;
-    pictures.text('DefaultFont', help, x, 448, 1, SOFT);
+    if (message) pictures.text('DefaultFont', message, 88, 376, 1, RED);
+    paintCentred(pictures, this.#data.usesTouch ? TOUCH_HELP : KEYS_HELP, 448, SOFT, 1);
+  }
+
+  #paintWarden(pictures: Pictures): void {
+    const breath = Math.round(Math.sin(this.#time * 2.5) * 0.9) * 2;
+    const face = this.#time % 5 < 0.15 ? 'ClosedEyes' : 'Default';
+    pictures.sprite('BossLegs', 'Standing', 0, 520, 424, 3);
+    pictures.sprite('BossTorso', 'Default', 0, 520, 361 + breath / 2, 3);
+    pictures.sprite('BossHead', face, 0, 520, 310 + breath, 3);
   }
 }

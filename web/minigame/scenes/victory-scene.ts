@@ -5,7 +5,7 @@ import type { VPad } from '../rules/pad.ts';
 import type { Pictures } from '../runtime/pictures.ts';
 import { AMBER, BLACK, SKY, SOFT } from './colours.ts';
 import type { GameData } from './game-data.ts';
-import { MainMenuScene, paintList } from './main-menu-scene.ts';
+import { paintCentred, paintList } from './paint-list.ts';
 import type { Scene } from './scene.ts';
 
 function minutes(seconds: number): string {
@@ -49,7 +49,7 @@ export class VictoryScene implements Scene {
     this.#time += FRAME_TIME;
     if (this.#time < 1) return this;
     const chosen = runListMenu(this.#menu, pad, tap, sounds);
-    return chosen === 0 ? new MainMenuScene(this.#data) : this;
+    return chosen === 0 ? this.#data.openMainMenu() : this;
   }
 
   paint(pictures: Pictures): void {
@@ -60,8 +60,7 @@ export class VictoryScene implements Scene {
     pictures.sprite('BossHead', 'ClosedEyes', 0, 320, 166, 2);
     this.#lines.forEach(([text, colour], index) => {
       if (this.#time < 0.6 + index * 0.5) return;
-      const x = 320 - pictures.textWidth('DefaultFont', text, 2) / 2;
-      pictures.text('DefaultFont', text, x, 256 + index * 38, 2, colour);
+      paintCentred(pictures, text, 256 + index * 38, colour);
     });
     paintList(pictures, this.#menu);
   }
