@@ -20,7 +20,7 @@ export interface Dom {
 }
 
 export interface Files {
-  /** Opens a file of the game's folder, also without a connection once it was there. */
+  /** Opens a file of the game's folder. */
   open(path: string): Promise<Response>;
 }
 

@@ -1,6 +1,5 @@
 /** The game's data as the build writes it and the runtime reads it: `scripts/project.json`. */
 export interface Project {
-  readonly title: string;
   readonly kinds: Readonly<Record<string, KindData>>;
   readonly fonts: Readonly<Record<string, FontData>>;
   readonly sounds: readonly string[];

@@ -1,4 +1,4 @@
-/** The attacks in the order of a fight, with the titles under which they can be practised. */
+/** The attacks in the order of a fight, with the titles under which they can be tried alone. */
 export const ATTACKS: readonly { readonly file: string; readonly title: string }[] = [
   { file: 'boss_intro.csv', title: 'Closing Time' },
   { file: 'boss_bonegap1.csv', title: 'Mind the Gap' },

@@ -92,6 +92,11 @@ export function moveHeart(fight: Fight): void {
   moveAlong(fight, 'y');
 }
 
+/** The key that leads away from the floor, wherever gravity pulls. */
+export function awayKey({ angle }: PlayerHeart): Button {
+  return JUMPS[((angle / 90) | 0) % 4]![0];
+}
+
 /** -1, 0 or 1: which of two buttons is held, if it is only one. */
 function steer(fight: Fight, less: Button, more: Button): number {
   const { now } = fight.pad;

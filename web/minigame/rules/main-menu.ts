@@ -14,7 +14,7 @@ export type MenuChoice =
   | { readonly does: 'fight' | 'choose-file' }
   | { readonly does: 'practise'; readonly attack: number };
 
-const HOME = ['Start the fight', 'Practise one attack', 'Play your own script'];
+const HOME = ['Start the fight', 'Try one attack', 'Play your own script'];
 const PRACTICE_ROWS = 13;
 const PRACTICE_COLUMNS_AT = [56, 352];
 

@@ -27,6 +27,7 @@ export class Game {
   readonly #input: Input;
   #sounds: Sounds | null = null;
   readonly #heard: string[] = [];
+  #project: Project | null = null;
   #pictures: Pictures | null = null;
   #scene: Scene | null = null;
   #isSuspended = false;
@@ -42,7 +43,7 @@ export class Game {
     this.#screen = new Screen(canvas);
     const { signal } = this.#ending;
     const fit = (): void => this.#fit();
-    this.#input = new Input(this.#screen, signal, () => this.#sounds?.wake(), fit);
+    this.#input = new Input(this.#screen, signal, () => this.#wakeSounds(), fit);
     window.addEventListener('resize', fit, { signal });
     document.addEventListener('visibilitychange', () => this.#update(), { signal });
     this.#fit();
@@ -61,19 +62,27 @@ export class Game {
   }
 
   async #load(): Promise<void> {
-    void openImage(this.#dom, this.#files, 'loading-logo.png').then((logo) => this.#showLogo(logo));
+    openImage(this.#dom, this.#files, 'loading-logo.png').then(
+      (logo) => this.#showLogo(logo),
+      () => undefined,
+    );
     const { project, pictures, scripts } = await loadAssets(this.#dom, this.#files);
+    this.#project = project;
     this.#pictures = pictures;
     this.#scene = this.#gameData(scripts).openMainMenu();
     this.#update();
-    // Opening the audio device takes a moment; the menu need not wait for it.
-    requestAnimationFrame(() => setTimeout(() => this.#loadSounds(project)));
   }
 
-  #loadSounds(project: Project): void {
-    if (this.#ending.signal.aborted) return;
-    this.#sounds = new Sounds();
-    void this.#sounds.load(project, (path) => this.#files.open(path));
+  /** Browsers play nothing before the first key or touch, so nothing is fetched before it either. */
+  #wakeSounds(): void {
+    const project = this.#project;
+    // Keys go on being heard after the page was left; its sounds must not.
+    if (!project || this.#request === 0) return;
+    if (this.#sounds) this.#sounds.wake();
+    else {
+      this.#sounds = new Sounds();
+      void this.#sounds.load(project, (path) => this.#files.open(path));
+    }
   }
 
   #showLogo(logo: HTMLImageElement): void {
@@ -128,6 +137,7 @@ export class Game {
     cancelAnimationFrame(this.#request);
     this.#request = 0;
     if (runs) {
+      this.#sounds?.wake();
       this.#last = performance.now();
       this.#request = requestAnimationFrame((now) => this.#frame(now));
     } else {

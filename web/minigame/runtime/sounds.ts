@@ -40,7 +40,6 @@ export class Sounds {
     );
   }
 
-  /** Browsers play nothing before the first key or touch. */
   wake(): void {
     if (this.#context.state === 'suspended') void this.#context.resume();
   }

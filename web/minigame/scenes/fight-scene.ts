@@ -1,7 +1,8 @@
 import { currentLevel } from '../rules/battle-menu.ts';
 import { runFrame } from '../rules/battle.ts';
 import { call } from '../rules/entry-points.ts';
-import { MODE_NORMAL, MODE_SINGLE, newFight, type Fight } from '../rules/fight.ts';
+import { HEARTMODE_BLUE, MODE_NORMAL, MODE_SINGLE, newFight, type Fight } from '../rules/fight.ts';
+import { awayKey } from '../rules/heart.ts';
 import { ITEM_TABLE, STARTING_INVENTORY } from '../rules/items.ts';
 import type { Tap } from '../rules/list-menu.ts';
 import type { VPad } from '../rules/pad.ts';
@@ -50,6 +51,10 @@ export class FightScene implements Scene {
   run(pad: VPad, tap: Tap, sounds: string[]): Scene {
     const fight = this.#fight;
     Object.assign(fight.pad.now, pad.now);
+    if (fight.MenuState === 0 && fight.heart.mode === HEARTMODE_BLUE && pad.now.confirm) {
+      // Two thumbs jump better than one.
+      fight.pad.now[awayKey(fight.heart)] = 1;
+    }
     if (tap) this.#tap(tap);
     runFrame(fight);
     sounds.push(...fight.sounds);

@@ -8,8 +8,8 @@ import type { GameData } from './game-data.ts';
 import { paintCentred, paintList } from './paint-list.ts';
 import type { Scene } from './scene.ts';
 
-const KEYS_HELP = 'Arrows move  -  Z or Enter: yes  -  X or Shift: back, and slow steps';
-const TOUCH_HELP = 'The pad moves  -  A: yes  -  B: back, and slow steps';
+const KEYS_HELP = 'Arrows: move   Z or Enter: yes, jump   X or Shift: back, slow';
+const TOUCH_HELP = 'Pad: move   A: yes, jump   B: back, slow';
 
 /** The layout "MainMenu". */
 export class MainMenuScene implements Scene {
@@ -46,7 +46,7 @@ export class MainMenuScene implements Scene {
   paint(pictures: Pictures): void {
     pictures.box(0, 0, 640, 480, BLACK);
     if (this.#menu.page === 'practice') {
-      pictures.text('DefaultFont', 'Practise one attack', 56, 24, 2, SKY);
+      pictures.text('DefaultFont', 'Try one attack', 56, 24, 2, SKY);
       paintList(pictures, this.#menu.practice);
       return;
     }

@@ -121,7 +121,8 @@ function paintButtons(pictures: Pictures, fight: Fight): void {
   });
   if (fight.FightMode === MODE_SINGLE) {
     pictures.box(0, 430, 640, 46, BLACK);
-    pictures.text('DefaultFont', `Practice: ${fight.hits} hits. Cancel leaves.`, 96, 436, 2, SOFT);
+    pictures.text('DefaultFont', `Hits: ${fight.hits}`, 32, 438, 2, AMBER);
+    pictures.text('DefaultFont', 'X or B: leave', 388, 438, 2, SOFT);
   }
 }
 
