@@ -99,4 +99,10 @@ test('an event from its first host to its last day', async () => {
   assert.equal(await visitor.$(games), null);
   await visitor.goto(site.address('/home'));
   await visitor.waitForSelector('a[href$="/games/lantern-drift"] img[alt="home banner"]');
+
+  await press(host, 'DELETE EVENT');
+  await press(host, 'Yes, delete event');
+  await host.waitForSelector('app-event-card');
+  assert.match(host.url(), /\/events$/);
+  assert.equal(await host.$('app-event-card ::-p-text(Kite Fair)'), null);
 });

@@ -35,6 +35,14 @@ describe('TooltipDirective', () => {
     };
   }
 
+  it('shows no box without a text', async () => {
+    const { fixture, button, box } = await start();
+    fixture.componentInstance.text.set('');
+    await fixture.whenStable();
+    await userEvent.hover(button);
+    expect(box()).toBeNull();
+  });
+
   it('stands under the middle of its element as long as the mouse is over it', async () => {
     const { fixture, button, elsewhere, box } = await start();
     await userEvent.hover(button);

@@ -42,7 +42,7 @@ export class TooltipDirective {
   }
 
   protected onMouseEnter(): void {
-    if (this.box) return;
+    if (this.box || !this.tooltip()) return;
 
     this.box = this.container.createComponent(TooltipComponent);
     this.body.append(this.box.location.nativeElement);

@@ -124,7 +124,7 @@ export class EventHostsComponent {
       onSuccess: () =>
         this.toasts.success(
           $localize`:@@events.success:Success`,
-          $localize`:@@events.hosts.removed:Host removed from event`,
+          $localize`:@@events.hosts.removed:Host removed from jam`,
         ),
     });
   }
