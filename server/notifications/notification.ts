@@ -1,3 +1,5 @@
+import type { NotificationType } from '../../web/kernel/notifications/notifications.ts';
+
 interface Comment {
   /** HTML. */
   readonly body: string;
@@ -22,7 +24,10 @@ export type News =
   | { type: 'profileComment'; from: number; comment: Comment }
   | { type: 'profileCommentReply'; profileId: number; from: number; comment: Comment };
 
-export type NotificationType = News['type'];
+export type { NotificationType };
+
+/** A kind that nobody can be told yet: its facts are missing among those above. */
+true satisfies [Exclude<NotificationType, News['type']>] extends [never] ? true : never;
 
 /** A notification as pages receive it. */
 export interface Notification {

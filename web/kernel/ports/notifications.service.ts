@@ -1,23 +1,5 @@
 import { Port } from '@kernel/domain/port';
-import type { NotificationType } from '@kernel/records/notification';
-
-export const NOTIFICATION_TYPES = [
-  'jamBanned',
-  'jamFinished',
-  'jamWinner',
-  'jamUserAccepted',
-  'jamGameUploaded',
-  'gameBanned',
-  'profileCommentReply',
-  'profileComment',
-  'gameCommentReply',
-  'gameComment',
-  'gameApproved',
-  'gameRejected',
-  'userBanned',
-  'userStrike',
-  'gameUploaded',
-] as const satisfies readonly NotificationType[];
+import { NOTIFICATION_TYPES, type NotificationType } from '@kernel/notifications/notifications';
 
 /** Name of the operation that deletes a notification of this kind. */
 export type DeleteOperation<Type extends NotificationType> =

@@ -1,3 +1,5 @@
+import type { NotificationType } from '../notifications/notifications';
+
 type Id = number | string;
 
 interface Author {
@@ -18,7 +20,7 @@ interface AboutComment {
 }
 
 /** What each kind of notification tells beyond the common fields. */
-interface NotificationKinds {
+interface NotificationKinds extends Record<NotificationType, object> {
   jamBanned: { jamId: Id; reason: string };
   jamFinished: JamCard;
   jamWinner: JamCard;
@@ -36,7 +38,7 @@ interface NotificationKinds {
   userStrike: { reason: string };
 }
 
-export type NotificationType = keyof NotificationKinds;
+export type { NotificationType };
 
 export type NotificationOf<Type extends NotificationType> = {
   /** Unique over all kinds. */

@@ -31,7 +31,7 @@ export class NotificationPanelComponent {
   protected readonly locale = inject(LOCALE_ID);
   protected readonly cards = computed(() =>
     this.notifications().flatMap((notification) => {
-      const card = cardOf(notification, this.userId());
+      const card = cardOf(notification, this.userId(), this.locale);
       return card ? [{ ...card, notification }] : [];
     }),
   );

@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
 import * as useCases from '@backend/notifications/notifications.use-cases';
 import { testOperations, testRefusals } from '@backend/testing/operations';
-import { NOTIFICATION_TYPES, NotificationsService } from '@kernel/ports/notifications.service';
+import { NOTIFICATION_TYPES } from '@kernel/notifications/notifications';
+import { NotificationsService } from '@kernel/ports/notifications.service';
 import { GetNotificationsQuery } from '@kernel/queries/account.queries';
 import { GetNotificationsHandler } from './get-notifications.handler';
 import { HttpNotificationsService } from './http-notifications.service';
