@@ -1,6 +1,6 @@
 import { call, type Arguments, type EntryPoint } from './entry-points.ts';
 import { removeWhere, type Bone, type Fight } from './fight.ts';
-import { FRAME_TIME, cos, sin } from './geometry.ts';
+import { FRAME_TIME, cos, hasLeftScreen, sin } from './geometry.ts';
 
 const THICKNESS = 10;
 /** What one touch costs: points lost for good, and points that come back in time. */
@@ -51,21 +51,6 @@ function addSineBones(fight: Fight, args: Arguments): void {
     const lowerY = top + 6 + height + wave + SINE_GAP;
     call(fight, 'BoneV', x, top + 6, height + wave, direction, speed);
     call(fight, 'BoneV', x, lowerY, bottom - 5 - lowerY, direction, speed);
-  }
-}
-
-function hasLeftScreen({ direction, x, y, width, height }: Bone): boolean {
-  switch (direction) {
-    case 0:
-      return x > 640;
-    case 1:
-      return y > 480;
-    case 2:
-      return x < -width;
-    case 3:
-      return y < -height;
-    default:
-      return false;
   }
 }
 

@@ -26,13 +26,15 @@ export function isWithinHalfDegree(angle: number, of: number): boolean {
   return apart <= 0.5 || apart >= 359.5;
 }
 
+export interface Box {
+  readonly x: number;
+  readonly y: number;
+  readonly width: number;
+  readonly height: number;
+}
+
 /** Whether a square around a centre and a box with its corner at the top left overlap. */
-export function squareOverlaps(
-  centreX: number,
-  centreY: number,
-  half: number,
-  box: { x: number; y: number; width: number; height: number },
-): boolean {
+export function squareOverlaps(centreX: number, centreY: number, half: number, box: Box): boolean {
   return (
     centreX + half > box.x &&
     centreX - half < box.x + box.width &&
@@ -43,4 +45,26 @@ export function squareOverlaps(
 
 export function approach(value: number, goal: number, by: number): number {
   return value < goal ? Math.min(value + by, goal) : Math.max(value - by, goal);
+}
+
+/** Whether a box has wholly left the screen on the side that it flies toward. */
+export function hasLeftScreen({
+  direction,
+  x,
+  y,
+  width,
+  height,
+}: Box & { readonly direction: number }): boolean {
+  switch (direction) {
+    case 0:
+      return x > 640;
+    case 1:
+      return y > 480;
+    case 2:
+      return x < -width;
+    case 3:
+      return y < -height;
+    default:
+      return false;
+  }
 }

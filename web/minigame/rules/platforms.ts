@@ -1,6 +1,6 @@
 import { call, type EntryPoint } from './entry-points.ts';
 import { removeWhere, type Fight, type Platform } from './fight.ts';
-import { FRAME_TIME, cos, sin } from './geometry.ts';
+import { FRAME_TIME, cos, hasLeftScreen, sin } from './geometry.ts';
 
 const HEIGHT = 7;
 
@@ -16,21 +16,6 @@ export function movePlatforms(fight: Fight, falling: boolean): void {
     if (platform.dy > 0 !== falling) continue;
     platform.x += platform.dx * FRAME_TIME;
     platform.y += platform.dy * FRAME_TIME;
-  }
-}
-
-function hasLeftScreen({ direction, x, y, width, height }: Platform): boolean {
-  switch (direction) {
-    case 0:
-      return x > 640;
-    case 1:
-      return y > 480;
-    case 2:
-      return x < -width;
-    case 3:
-      return y < -height;
-    default:
-      return false;
   }
 }
 

@@ -136,12 +136,12 @@ export class Game {
     const runs = this.#scene !== null && !this.#isSuspended && !document.hidden;
     cancelAnimationFrame(this.#request);
     this.#request = 0;
+    this.#input.release();
     if (runs) {
       this.#sounds?.wake();
       this.#last = performance.now();
       this.#request = requestAnimationFrame((now) => this.#frame(now));
     } else {
-      this.#input.release();
       this.#sounds?.sleep();
     }
   }

@@ -32,11 +32,10 @@ const GAMEPAD: readonly (readonly [number, Button])[] = [
 ];
 const DEAD_ZONE = 0.25;
 
-function isTyping(target: EventTarget | null): boolean {
-  return (
-    target instanceof HTMLElement &&
-    target.closest('input, textarea, select, [contenteditable]') !== null
-  );
+/** Keys pressed in a field, on a link or on a button of the page are not meant for the game. */
+function isElsewhere(target: EventTarget | null): boolean {
+  const others = 'a, button, input, textarea, select, [contenteditable]';
+  return target instanceof HTMLElement && target.closest(others) !== null;
 }
 
 function isNear({ x, y }: { x: number; y: number }, place: Place, reach: number): boolean {
@@ -136,7 +135,8 @@ export class Input {
   }
 
   #buttonOf(event: KeyboardEvent): Button | undefined {
-    if (event.ctrlKey || event.metaKey || event.altKey || isTyping(event.target)) return undefined;
+    if (event.ctrlKey || event.metaKey || event.altKey || isElsewhere(event.target))
+      return undefined;
     return KEYS[event.key] ?? KEYS[event.key.toLowerCase()];
   }
 

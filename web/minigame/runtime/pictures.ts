@@ -1,4 +1,4 @@
-import type { AnimationData, FontData, KindData, Project } from '../project/project.ts';
+import type { AnimationData, FontData, FrameData, KindData, Project } from '../project/project.ts';
 
 type Sheet = HTMLImageElement | HTMLCanvasElement;
 
@@ -69,11 +69,9 @@ export class Pictures {
     size = 1,
     colour = '',
   ): void {
-    const data = this.#kind(kind);
-    const frames = data.animations[animation] ?? data.animations['Default']!;
-    const frame = frames.frames[frameAt(frames, time)]!;
+    const frame = this.#frame(kind, animation, time);
     this.context.drawImage(
-      this.#sheet(data.image, colour),
+      this.#sheet(this.#kind(kind).image, colour),
       frame.left,
       0,
       frame.width,
@@ -87,9 +85,7 @@ export class Pictures {
 
   /** The point of an image where another part is fixed, seen from the image's origin. */
   pointOf(kind: string, animation: string, time: number, name: string): readonly [number, number] {
-    const data = this.#kind(kind);
-    const frames = data.animations[animation] ?? data.animations['Default']!;
-    const frame = frames.frames[frameAt(frames, time)]!;
+    const frame = this.#frame(kind, animation, time);
     const point = frame.points[name] ?? [0, 0];
     return [point[0] - frame.originX, point[1] - frame.originY];
   }
@@ -223,6 +219,12 @@ export class Pictures {
       this.#wrapped.set(text, lines);
     }
     return lines;
+  }
+
+  #frame(kind: string, name: string, time: number): FrameData {
+    const { animations } = this.#kind(kind);
+    const animation = animations[name] ?? animations['Default']!;
+    return animation.frames[frameAt(animation, time)]!;
   }
 
   #kind(name: string): KindData {

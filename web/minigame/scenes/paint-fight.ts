@@ -233,12 +233,13 @@ function paintBlaster(pictures: Pictures, blaster: SkullBlaster): void {
     context.globalAlpha = 1;
   }
   if (beam > 0) {
+    const mouth = 24 * size;
     context.globalAlpha = 0.45;
-    context.fillStyle = SKY;
-    context.fillRect(24 * size, -beam * 1.6, BEAM_LENGTH, beam * 3.2);
+    pictures.patch('BlasterBeamNeck2', mouth, -beam * 1.2, 8, beam * 2.4, SKY);
+    pictures.patch('BlasterBeamNeck1', mouth + 8, -beam * 1.4, 8, beam * 2.8, SKY);
+    pictures.patch('BlasterBeam', mouth + 16, -beam * 1.6, BEAM_LENGTH, beam * 3.2, SKY);
     context.globalAlpha = 1;
-    context.fillStyle = '#ffffff';
-    context.fillRect(24 * size, -beam, BEAM_LENGTH, beam * 2);
+    pictures.patch('BlasterHit', mouth, -beam, BEAM_LENGTH, beam * 2);
   }
   context.globalAlpha = Math.max(0, 1 - leaving * 2.4);
   context.translate(-leaving * leaving * 700, 0);
