@@ -1,5 +1,5 @@
 import type { EntryPoint } from './entry-points.ts';
-import { removeWhere, type Fight, type SkullBlaster } from './fight.ts';
+import { addObject, removeWhere, type Fight, type SkullBlaster } from './fight.ts';
 import { FRAME_TIME } from './geometry.ts';
 
 /** How much larger than its picture a blaster of each size is. */
@@ -53,7 +53,7 @@ function isOver({ age, arriveIn, holdFor }: SkullBlaster): boolean {
 
 export const blasterEntryPoints: Readonly<Record<string, EntryPoint>> = {
   SkullBlaster: (fight, args) => {
-    fight.blasters.push({
+    addObject(fight.blasters, {
       size: Math.min(Math.max(Math.floor(args.number(0)), 0), 2),
       x: args.number(1),
       y: args.number(2),

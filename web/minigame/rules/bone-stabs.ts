@@ -1,5 +1,5 @@
 import type { EntryPoint } from './entry-points.ts';
-import { removeWhere, type BoneStab, type Fight } from './fight.ts';
+import { addObject, removeWhere, type BoneStab, type Fight } from './fight.ts';
 import { FRAME_TIME } from './geometry.ts';
 
 /** After the warning the bones peep out, harmless yet, before they shoot up. */
@@ -36,7 +36,7 @@ function isOver({ age, warnFor, stayFor }: BoneStab): boolean {
 export const boneStabEntryPoints: Readonly<Record<string, EntryPoint>> = {
   BoneStab: (fight, args) => {
     fight.sounds.push('warning');
-    fight.stabs.push({
+    addObject(fight.stabs, {
       side: (Math.floor(args.number(0)) + 4) % 4,
       length: args.number(1),
       warnFor: args.number(2),

@@ -1,5 +1,5 @@
-import { call, type Arguments, type EntryPoint } from './entry-points.ts';
-import { removeWhere, type Bone, type Fight } from './fight.ts';
+import { call, callInRow, type Arguments, type EntryPoint } from './entry-points.ts';
+import { addObject, removeWhere, type Bone, type Fight } from './fight.ts';
 import { FRAME_TIME, cos, hasLeftScreen, sin } from './geometry.ts';
 
 const THICKNESS = 10;
@@ -24,25 +24,16 @@ function addBone(fight: Fight, kind: Bone['kind'], args: Arguments): void {
     attackValueA: ATTACK_VALUE_A,
     attackValueB: ATTACK_VALUE_B,
   };
-  fight.bones.push(bone);
-}
-
-/** Bones line up behind the first, against the direction of flight. */
-function addRow(fight: Fight, name: Bone['kind'], args: Arguments): void {
-  const direction = args.number(3);
-  const count = Math.floor(args.number(5));
-  const spacing = Math.floor(args.number(6));
-  for (let i = 0; i < count; i++) {
-    const x = args.number(0) - cos(direction * 90) * spacing * i;
-    const y = args.number(1) - sin(direction * 90) * spacing * i;
-    call(fight, name, x, y, args.number(2), direction, args.number(4));
-  }
+  addObject(fight.bones, bone);
 }
 
 function addSineBones(fight: Fight, args: Arguments): void {
-  const [count, spacing, speed, height] = [0, 1, 2, 3].map((index) =>
-    Math.floor(args.number(index)),
-  ) as [number, number, number, number];
+  const count = args.count(0);
+  const [spacing, speed, height] = [1, 2, 3].map((index) => Math.floor(args.number(index))) as [
+    number,
+    number,
+    number,
+  ];
   const { left, top, right, bottom } = fight.zone;
   const direction = spacing > 0 ? 2 : 0;
   for (let i = 0; i < count; i++) {
@@ -66,7 +57,7 @@ export function runBones(fight: Fight): void {
 export const boneEntryPoints: Readonly<Record<string, EntryPoint>> = {
   BoneH: (fight, args) => addBone(fight, 'BoneH', args),
   BoneV: (fight, args) => addBone(fight, 'BoneV', args),
-  BoneHRepeat: (fight, args) => addRow(fight, 'BoneH', args),
-  BoneVRepeat: (fight, args) => addRow(fight, 'BoneV', args),
+  BoneHRepeat: (fight, args) => callInRow(fight, 'BoneH', args),
+  BoneVRepeat: (fight, args) => callInRow(fight, 'BoneV', args),
   SineBones: addSineBones,
 };

@@ -1,6 +1,9 @@
 import type { Fight } from './fight.ts';
+import { cos, sin } from './geometry.ts';
 
 export type Argument = number | string;
+
+const MOST_AT_ONCE = 1000;
 
 /** Arguments in order; one that isn't given reads as 0, or as an empty text. */
 export class Arguments {
@@ -11,7 +14,13 @@ export class Arguments {
   }
 
   number(index: number): number {
-    return Number(this.#values[index] ?? 0) || 0;
+    const value = Number(this.#values[index] ?? 0);
+    return Number.isFinite(value) ? value : 0;
+  }
+
+  /** How often something is to be made: a whole number that no typing error makes endless. */
+  count(index: number): number {
+    return Math.min(Math.floor(this.number(index)), MOST_AT_ONCE);
   }
 
   text(index: number): string {
@@ -31,4 +40,25 @@ export function defineEntryPoints(named: Readonly<Record<string, EntryPoint>>): 
 /** Runs the operation of that name at once; a name that nobody defined does nothing. */
 export function call(fight: Fight, name: string, ...values: readonly Argument[]): void {
   entryPoints.get(name)?.(fight, new Arguments(values));
+}
+
+/**
+ * Calls an operation that creates one object for each object of a row. They line up behind the
+ * first, against the direction of flight. Arguments: x, y, length, direction, speed, count, spacing.
+ */
+export function callInRow(fight: Fight, name: string, args: Arguments): void {
+  const [x, y, length, direction, speed] = [0, 1, 2, 3, 4].map((index) => args.number(index)) as [
+    number,
+    number,
+    number,
+    number,
+    number,
+  ];
+  const spacing = Math.floor(args.number(6));
+  for (let i = 0; i < args.count(5); i++) {
+    const back = spacing * i;
+    const placeX = x - cos(direction * 90) * back;
+    const placeY = y - sin(direction * 90) * back;
+    call(fight, name, placeX, placeY, length, direction, speed);
+  }
 }

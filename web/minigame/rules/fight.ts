@@ -348,6 +348,14 @@ export function random(fight: Fight): number {
   return ((bits ^ (bits >>> 14)) >>> 0) / 4294967296;
 }
 
+/** Far more than any attack needs; a player's own script may ask for anything. */
+const MOST_OBJECTS = 3000;
+
+/** Adds an attack object while there is room for it. */
+export function addObject<Thing>(things: Thing[], thing: Thing): void {
+  if (things.length < MOST_OBJECTS) things.push(thing);
+}
+
 /** Takes out what a test tells to go, in place, so that a frame leaves nothing to clean up. */
 export function removeWhere<Thing>(things: Thing[], isGone: (thing: Thing) => boolean): void {
   let kept = 0;

@@ -27,6 +27,7 @@ function hurt(fight: Fight, a: number, b: number): void {
   fight.HP = Math.max(0, fight.HP - a - b);
   fight.KR = b;
   fight.KRWait = KR_RETURNS_AFTER;
+  fight.shake = Math.max(fight.shake, 2);
   fight.sounds.push('playerdamaged');
 }
 

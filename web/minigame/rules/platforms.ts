@@ -1,5 +1,5 @@
-import { call, type EntryPoint } from './entry-points.ts';
-import { removeWhere, type Fight, type Platform } from './fight.ts';
+import { callInRow, type EntryPoint } from './entry-points.ts';
+import { addObject, removeWhere, type Fight, type Platform } from './fight.ts';
 import { FRAME_TIME, cos, hasLeftScreen, sin } from './geometry.ts';
 
 const HEIGHT = 7;
@@ -47,17 +47,7 @@ export const platformEntryPoints: Readonly<Record<string, EntryPoint>> = {
       bounce: args.number(5) > 0,
     };
     setOff(platform, args.number(3));
-    // At the back of the layer, so that the newest is drawn first.
-    fight.platforms.unshift(platform);
+    addObject(fight.platforms, platform);
   },
-  PlatformRepeat: (fight, args) => {
-    const [startX, startY, width, direction, speed, count, spacing] = [0, 1, 2, 3, 4, 5, 6].map(
-      (index) => args.number(index),
-    ) as [number, number, number, number, number, number, number];
-    for (let i = 0; i < Math.floor(count); i++) {
-      const x = startX - cos(direction * 90) * spacing * i;
-      const y = startY - sin(direction * 90) * spacing * i;
-      call(fight, 'Platform', x, y, width, direction, speed);
-    }
-  },
+  PlatformRepeat: (fight, args) => callInRow(fight, 'Platform', args),
 };

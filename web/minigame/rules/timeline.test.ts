@@ -61,6 +61,7 @@ test('every way in which a script can go wrong leads back to the menu', () => {
     'a jump to nowhere': '0,JMPABS,Nowhere',
     'a jump before the start': '0,JMPREL,-5',
     'a loop that never waits': '0,:Loop\n0,JMPABS,Loop',
+    'rows without end': '0,BoneVRepeat,0,0,9,0,0,1e999,1\n0,PlatformRepeat,0,0,9,0,0,99999999999,1',
     'lines of another system': '\uFEFF0,SET,X,1\r\n0,EndAttack\r\n',
     'nothing at all': '',
   };

@@ -223,7 +223,9 @@ export class Pictures {
 
   #frame(kind: string, name: string, time: number): FrameData {
     const { animations } = this.#kind(kind);
-    const animation = animations[name] ?? animations['Default']!;
+    // A player's own script may ask for a pose that there is not.
+    const known = Object.hasOwn(animations, name) ? name : Object.keys(animations)[0]!;
+    const animation = animations[known]!;
     return animation.frames[frameAt(animation, time)]!;
   }
 

@@ -78,6 +78,9 @@ function paintWarden(pictures: Pictures, fight: Fight): void {
     headY = torsoY + dy * 2 + breath / 2;
   }
   if (boss.animation === 'HeadBob') headY += Math.round(Math.abs(Math.sin(time * 8)) * 2) * 2;
+  // It nods as it speaks.
+  const { speech } = fight;
+  if (speech && speech.typed < speech.FullText.length && speech.typed % 6 < 3) headY += 2;
   pictures.sprite('BossHead', boss.BossHead, time, headX, headY + 4, 2);
   if (boss.BossSweat > 0) {
     const [dx, dy] = pictures.pointOf('BossHead', boss.BossHead, time, 'Sweat');
@@ -147,7 +150,9 @@ function paintCombatZone(pictures: Pictures, fight: Fight): void {
   const { left, top, right, bottom, visible } = fight.zone;
   if (visible) pictures.box(left, top, right - left, bottom - top, BLACK);
   paintTarget(pictures, fight);
-  for (const { x, y, width } of fight.platforms) {
+  // The newest lies at the back.
+  for (let index = fight.platforms.length - 1; index >= 0; index--) {
+    const { x, y, width } = fight.platforms[index]!;
     if (x > 640 || x + width < 0) continue;
     pictures.patch('Platform1', x, y, width, 7);
     pictures.patch('Platform2', x, y - 4, width, 7);
@@ -182,7 +187,8 @@ function paintClipped(pictures: Pictures, fight: Fight): void {
   context.rect(zone.left, zone.top, width, height);
   context.clip();
   for (const stab of stabs) paintStab(pictures, stab, fight);
-  for (const { kind, x, y, width: thick, height: long, attackKind } of bones) {
+  for (let index = bones.length - 1; index >= 0; index--) {
+    const { kind, x, y, width: thick, height: long, attackKind } = bones[index]!;
     if (kind === 'BoneV' && x < zone.right && x + thick > zone.left) {
       pictures.patch(kind, x, y, thick, long, attackKind === SWEEPING ? GREEN : '');
     }
