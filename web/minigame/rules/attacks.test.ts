@@ -6,9 +6,11 @@ import { ATTACKS } from './attacks.ts';
 
 for (const { file, title } of ATTACKS) {
   test(`"${title}" leaves a way through`, () => {
-    const scripts = [shippedScript(file), NOTHING];
-    for (const seed of [1, 2]) {
-      assert.equal(findWay(startFight({ scripts, seed })), Infinity, `with random numbers ${seed}`);
+    const script = shippedScript(file);
+    const isRandom = script.rows.some(({ command }) => command === 'RND');
+    for (const seed of isRandom ? [1, 2] : [1]) {
+      const fight = startFight({ scripts: [script, NOTHING], seed });
+      assert.equal(findWay(fight), Infinity, `with random numbers ${seed}`);
     }
   });
 }

@@ -12,14 +12,17 @@ const SINE_AMPLITUDE = 28;
 
 function addBone(fight: Fight, kind: Bone['kind'], args: Arguments): void {
   const length = args.number(2);
+  const direction = args.number(3);
+  const speed = args.number(4);
   const bone: Bone = {
     kind,
     x: args.number(0),
     y: args.number(1),
     width: kind === 'BoneH' ? length : THICKNESS,
     height: kind === 'BoneH' ? THICKNESS : length,
-    direction: args.number(3),
-    speed: args.number(4),
+    direction,
+    dx: cos(direction * 90) * speed,
+    dy: sin(direction * 90) * speed,
     attackKind: args.number(5),
     attackValueA: ATTACK_VALUE_A,
     attackValueB: ATTACK_VALUE_B,
@@ -48,8 +51,8 @@ function addSineBones(fight: Fight, args: Arguments): void {
 /** The rule group "Bones". */
 export function runBones(fight: Fight): void {
   for (const bone of fight.bones) {
-    bone.x += cos(bone.direction * 90) * FRAME_TIME * bone.speed;
-    bone.y += sin(bone.direction * 90) * FRAME_TIME * bone.speed;
+    bone.x += bone.dx * FRAME_TIME;
+    bone.y += bone.dy * FRAME_TIME;
   }
   removeWhere(fight.bones, hasLeftScreen);
 }

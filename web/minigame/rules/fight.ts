@@ -50,8 +50,9 @@ export interface Bone {
   y: number;
   width: number;
   height: number;
+  dx: number;
+  dy: number;
   direction: number;
-  speed: number;
   attackValueA: number;
   attackValueB: number;
   attackKind: number;
