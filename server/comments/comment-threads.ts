@@ -1,5 +1,5 @@
 import type { Database } from '../data/database.ts';
-import { plainText } from '../data/html.ts';
+import { plainText } from '../../web/kernel/meta/plain-text.ts';
 import { badRequest, notFound } from '../frame/errors.ts';
 import type { Fields } from '../frame/fields.ts';
 import type { Account, Role } from '../accounts/account.ts';

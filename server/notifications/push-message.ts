@@ -1,5 +1,5 @@
 import { messageOf } from '../../web/kernel/notifications/notifications.ts';
-import { plainText } from '../data/html.ts';
+import { plainText } from '../../web/kernel/meta/plain-text.ts';
 import type { Language } from '../frame/language.ts';
 import type { Notification } from './notification.ts';
 

@@ -91,6 +91,14 @@ describe('the pages of events', () => {
     expect(pages.text).toContain('No game has that title');
   });
 
+  it('describe the event to others by its text alone', async () => {
+    const pages = await open('/events/expo', false);
+    const description = '<p>Fish &amp; kites</p><p>All <b>day</b></p>';
+    await pages.answer('events/expo', { event: { ...event, description } });
+    const tag = document.querySelector<HTMLMetaElement>('meta[name=description]')!;
+    expect(tag.content).toBe('Fish & kites All day');
+  });
+
   it('lead from an event that is not there to the page that says so', async () => {
     const pages = await open('/events/nowhere', false);
     await pages.answer('events/nowhere', { message: 'There is no such event' }, 404);

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, LOCALE_ID, computed, inject, signal } from '@angular/core';
+import { Component, LOCALE_ID, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
@@ -9,6 +9,7 @@ import { SearchUsersHandler } from '@backend/users/search-users.handler';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { EventNotFoundError } from '@kernel/errors/domain-errors';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -118,14 +119,12 @@ export class EditEventComponent {
       .pipe(debounceTime(300), takeUntilDestroyed())
       .subscribe((url) => void this.store.checkIfUrlExists(toKebabCase(url)));
 
-    const meta = inject(MetaService);
-    meta.addRobotsNoIndex();
-    meta.updateAll(
+    hideFromSearchEngines();
+    inject(MetaService).updateAll(
       $localize`:@@events.edit.pageTitle:Edit event`,
       $localize`:@@events.edit.pageDescription:Edit your event`,
       `${AppConstants.BUCKET}/media/logo.png`,
     );
-    inject(DestroyRef).onDestroy(() => meta.removeRobotsNoIndex());
   }
 
   protected load(): void {

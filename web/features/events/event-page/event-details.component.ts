@@ -21,6 +21,7 @@ import { EventAppearanceEditorComponent } from '@features/appearance/index';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { EventNotFoundError } from '@kernel/errors/domain-errors';
 import { MetaService } from '@kernel/meta/meta.service';
+import { plainText } from '@kernel/meta/plain-text';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { EVENT_SECTIONS, type EventSection } from '@kernel/ports/events.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
@@ -177,7 +178,9 @@ export class EventDetailsComponent {
 
   private updateMeta({ id, icon, name, description, startDate, endDate }: ShownEvent): void {
     const image = `${this.bucket}/events/${id}/${icon}`;
-    this.meta.updateAll(name, description, image, true);
+    // Paragraphs follow each other without a space.
+    const text = plainText(description.replaceAll('><', '> <')).replace(/\s+/g, ' ').trim();
+    this.meta.updateAll(name, text, image, true);
     this.meta.setCanonicalUrl(`events/${this.url}`);
     const schema = {
       '@context': 'https://schema.org',
@@ -185,7 +188,7 @@ export class EventDetailsComponent {
       name,
       image,
       url: `${AppConstants.SERVER}/events/${this.url}`,
-      description: description.replace(/[\r\n]/g, ''),
+      description: text,
       startDate: startDate ?? undefined,
       endDate: endDate ?? undefined,
     };

@@ -1,10 +1,10 @@
-import { Component, DestroyRef, computed, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router, RouterLink, RouterLinkActive } from '@angular/router';
 import { LucideGamepad2, LucideSearch, LucideX } from '@ui-kit/icons';
 import { GetEventGamesHandler, GetEventHandler } from '@backend/events/events.handlers';
 import { EventNotFoundError } from '@kernel/errors/domain-errors';
-import { MetaService } from '@kernel/meta/meta.service';
+import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
@@ -52,10 +52,7 @@ export class EventModerationComponent {
       },
     });
     void this.store.getEventGames(this.url);
-
-    const meta = inject(MetaService);
-    meta.addRobotsNoIndex();
-    inject(DestroyRef).onDestroy(() => meta.removeRobotsNoIndex());
+    hideFromSearchEngines();
   }
 
   protected searchEventGames(): void {
