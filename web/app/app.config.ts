@@ -1,5 +1,5 @@
 import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
-import { ApplicationConfig } from '@angular/core';
+import { ApplicationConfig, Sanitizer } from '@angular/core';
 import {
   RouteReuseStrategy,
   provideRouter,
@@ -20,6 +20,7 @@ import { MarkedPagesPreloading } from '@kernel/routing/marked-pages.preloading';
 import { GAMES_FOLDER_DIALOG } from '@shell/header/games-folder-dialog';
 import { GetNotificationsHandler } from '@shell/notifications/get-notifications.handler';
 import { GetPersonalProfileHandler } from '@shell/personal-profile/get-personal-profile.handler';
+import { RichTextSanitizer } from '@ui-kit/rich-text/rich-text.sanitizer';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
 import { appRoutes } from './app.routes';
@@ -40,6 +41,7 @@ export const appConfig: ApplicationConfig = {
       registrationStrategy: 'registerWhenStable:30000',
     }),
     provideHttpClient(withInterceptorsFromDi()),
+    { provide: Sanitizer, useExisting: RichTextSanitizer },
     provideRouter(
       appRoutes,
       withInMemoryScrolling({ anchorScrolling: 'enabled', scrollPositionRestoration: 'enabled' }),

@@ -50,6 +50,25 @@ export const BANNED_CSS: readonly string[] = [
 
 const BANNED = new Set([
   ...BANNED_CSS,
+  // Other names for the same, and newer properties that do the same.
+  'block-size',
+  'inline-size',
+  'min-block-size',
+  'min-inline-size',
+  'max-block-size',
+  'max-inline-size',
+  'overflow-block',
+  'overflow-inline',
+  'overflow-clip-margin',
+  'clip-path',
+  'content-visibility',
+  'font',
+  'offset',
+  'rotate',
+  'scale',
+  'translate',
+  'zoom',
+  'inset',
   // By these names scripts set `float`, and all declarations at once.
   'css-float',
   'css-text',
@@ -60,8 +79,18 @@ const BANNED = new Set([
   'set-property',
 ]);
 
-/** Whether user styles may not set this property. Browsers take "minWidth" for "min-width" too. */
+/** Each part of these is as good as the whole, such as "margin-inline-start". */
+const BANNED_WITH_PARTS = /^(inset|margin|padding|transition|animation|offset)-/;
+
+/**
+ * Whether user styles may not set this property. Browsers take "minWidth" for "min-width" too, and
+ * "-webkit-transform" for "transform".
+ */
 export function isBannedCss(name: string): boolean {
-  const property = name.replace(/([a-z])([A-Z])/g, '$1-$2').toLowerCase();
-  return BANNED.has(property) || /^\d+$/.test(property);
+  const property = name
+    .trim()
+    .replace(/([a-z])([A-Z])/g, '$1-$2')
+    .toLowerCase()
+    .replace(/^-?(webkit|moz|ms|o)-/, '');
+  return BANNED.has(property) || BANNED_WITH_PARTS.test(property) || /^\d+$/.test(property);
 }

@@ -7,8 +7,8 @@ import { readDeclarations } from './style-text';
 const REFERENCE = /url\(([^)]*)(\)?)/gi;
 
 // An escape spells an address, or url() itself, differently from what the test reads;
-// image-set() takes addresses as plain strings.
-const HIDDEN_REFERENCE = /\\|image-set\([^]*"/i;
+// these functions take addresses as plain strings, also from elsewhere.
+const HIDDEN_REFERENCE = /\\|(image-set|image|src|cross-fade)\([^]*("|var\(|attr\(|env\()/i;
 
 /** Decides whether the styles that a user wrote may be shown to every visitor. */
 @Injectable({ providedIn: 'root' })
@@ -31,7 +31,11 @@ export class CssValidationService {
     const banned = Object.keys(declarations).find(isBannedCss);
     if (banned !== undefined) return this.refuse(banned + this.localeErrorInvalidProperty);
 
-    const images = await Promise.all(Object.values(declarations).map(String).map(validateUrls));
+    const images = await Promise.all(
+      Object.entries(declarations).map(
+        ([name, value]) => !isHiddenText(name, String(value)) && validateUrls(String(value)),
+      ),
+    );
     if (images.includes(false)) return this.refuse(this.localeErrorInvalidUrl);
 
     this.message = '';
@@ -43,6 +47,10 @@ export class CssValidationService {
     throw message;
   }
 }
+
+/** A custom property could carry a plain address to where it works. */
+const isHiddenText = (name: string, value: string) =>
+  name.trim().startsWith('--') && /["']/.test(value);
 
 /** Whether every address in a value is that of an image. */
 async function validateUrls(value: string): Promise<boolean> {

@@ -1,12 +1,17 @@
 const isImageExtension = (address: string) =>
   /.(jpg|jpeg|png|gif|bmp|webp)([?#].*)?$/i.test(address);
 
-const isIp = (host: string) => /\d{1,3}(\.\d{1,3}){3}/.test(host);
+const isIp = (host: string) => /\d{1,3}(\.\d{1,3}){3}|^\[/.test(host);
+
+/** Names that only a network of one's own knows, besides those of a single word. */
+const PRIVATE_HOST = /\.(localhost|local|internal|intranet|private|corp|lan|home|home\.arpa)$/;
 
 function isPublicAddress(address: string): boolean {
   if (!URL.canParse(address)) return false;
   const { protocol, hostname } = new URL(address);
-  return protocol === 'https:' && hostname !== 'localhost' && !isIp(hostname);
+  // A full stop at the end changes nothing.
+  const host = hostname.replace(/\.$/, '');
+  return protocol === 'https:' && host.includes('.') && !isIp(host) && !PRIVATE_HOST.test(host);
 }
 
 function load(address: string): Promise<boolean> {

@@ -1,4 +1,5 @@
-import { Component, ViewEncapsulation, computed, input } from '@angular/core';
+import { Component, ViewEncapsulation, computed, inject, input } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
 import { highlight } from './highlight';
 
 /** Shows source code with its syntax highlighted. */
@@ -22,7 +23,11 @@ export class CodeViewerComponent {
   readonly backgroundColor = input('#a0a0a026');
 
   protected readonly languageClass = computed(() => `language-${this.language()}`);
-  protected readonly html = computed(() => highlight(this.code() ?? '', this.language()));
+  private readonly sanitizer = inject(DomSanitizer);
+  /** The highlighter encodes the code itself; its own marks have classes, which foreign texts lose. */
+  protected readonly html = computed(() =>
+    this.sanitizer.bypassSecurityTrustHtml(highlight(this.code() ?? '', this.language())),
+  );
   protected readonly numbers = computed(() =>
     (this.code() ?? '')
       .split('\n')

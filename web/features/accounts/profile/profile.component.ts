@@ -51,6 +51,7 @@ const BLINKING: Readonly<Record<ProfileSection, string>> = {
 /** A user's public page, in the style that the user gave it. */
 @Component({
   selector: 'app-profile',
+  host: { class: 'users-own' },
   imports: [
     CommentsComponent,
     DatePipe,

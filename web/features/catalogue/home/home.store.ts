@@ -1,5 +1,4 @@
 import { computed, inject } from '@angular/core';
-import { DomSanitizer, type SafeHtml } from '@angular/platform-browser';
 import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
 import { GetArticlesUseCase } from '@backend/articles/get-articles.use-case';
 import { GetGamesByFiltersUseCase } from '@backend/games/games.use-cases';
@@ -7,14 +6,13 @@ import { toResultPair } from '@kernel/domain/to-result-pair';
 import { GetActiveHomeBannerQuery } from '@kernel/queries/games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { Article } from '@kernel/records/article';
+import { processDescription } from '@ui-kit/trusted-iframe/process-description';
 import { type ListedGame, listedGame } from '../listed-game';
 
 const SHOWN_GAMES = 3;
 
-export type TrustedArticle = Omit<Article, 'content'> & { readonly content: SafeHtml };
-
 interface HomeState {
-  readonly articles: readonly TrustedArticle[];
+  readonly articles: readonly Article[];
   readonly latestGames: readonly ListedGame[];
   readonly loading: { readonly games: boolean; readonly articles: boolean };
   /** The page of articles. */
@@ -55,7 +53,6 @@ export const HomeStore = signalStore(
       queryBus = inject(QueryBus),
       gamesByFilters = inject(GetGamesByFiltersUseCase),
       getArticles = inject(GetArticlesUseCase),
-      sanitizer = inject(DomSanitizer),
     ) => ({
       async getGames(): Promise<void> {
         store.setLoading({ games: true });
@@ -84,8 +81,7 @@ export const HomeStore = signalStore(
         if (found) {
           const articles = found.articles.map((article) => ({
             ...article,
-            // Staff write them, with videos and whatever else a post needs.
-            content: sanitizer.bypassSecurityTrustHtml(article.content),
+            content: processDescription(article.content),
           }));
           patchState(store, { articles, totalItems: found.totalItems });
         }

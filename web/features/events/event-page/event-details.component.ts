@@ -53,6 +53,7 @@ const STYLED: Readonly<Record<EventSection, string>> = {
 /** The page of one event, in the style that its hosts gave it. */
 @Component({
   selector: 'app-event-details',
+  host: { class: 'users-own' },
   imports: [
     SearchBoxComponent,
     EventAppearanceEditorComponent,

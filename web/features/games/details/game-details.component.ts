@@ -67,6 +67,7 @@ const BLINKING: Partial<Record<GameSection, string>> = {
 /** The page of one game, in the style that its developer gave it. */
 @Component({
   selector: 'app-game-details',
+  host: { class: 'users-own' },
   imports: [
     CommentsComponent,
     ContestsComponent,

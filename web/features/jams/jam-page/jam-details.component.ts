@@ -35,6 +35,7 @@ import { JamWinnersComponent } from './winners/jam-winners.component';
 /** The page of one game jam, with its two tabs, in the style that its hosts gave it. */
 @Component({
   selector: 'app-jam-details',
+  host: { class: 'users-own' },
   imports: [
     DatePipe,
     DialogComponent,

@@ -3,6 +3,7 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  EnvironmentInjector,
   afterNextRender,
   computed,
   inject,
@@ -11,7 +12,8 @@ import {
   viewChild,
 } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
-import type { TrustedArticle } from '../home.store';
+import type { Article } from '@kernel/records/article';
+import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';
 
 /** Pixels. A body that is higher is cut, with a way to see the rest. */
 const FULL_HEIGHT = 1194;
@@ -24,7 +26,7 @@ const FULL_HEIGHT = 1194;
   styleUrl: './article.component.css',
 })
 export class ArticleComponent {
-  readonly article = input.required<TrustedArticle>();
+  readonly article = input.required<Article>();
 
   protected readonly pictures = `${AppConstants.BUCKET}/articles/`;
   private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
@@ -34,7 +36,9 @@ export class ArticleComponent {
 
   constructor() {
     const destroyRef = inject(DestroyRef);
+    const application = inject(EnvironmentInjector);
     afterNextRender(() => {
+      replaceFramePlaceholders(this.content().nativeElement, application);
       // Pictures inside the text arrive later.
       const observer = new ResizeObserver(([entry]) => this.height.set(entry!.contentRect.height));
       observer.observe(this.content().nativeElement);
