@@ -44,6 +44,18 @@ describe('UserSettingsComponent', () => {
     expect(page.find<HTMLInputElement>('#nick')?.value).toBe('Anita');
   });
 
+  it("shows nothing of the typed password when the account can't be deleted", async () => {
+    await open('/user-settings?options=advanced');
+    await vi.waitFor(() => expect(page.text).toContain('Delete account'));
+    await page.press('Delete account');
+    await vi.waitFor(() => expect(page.find('#deletion-password')).not.toBeNull());
+    await page.type('my secret 12', '#deletion-password');
+    await page.press('Yes, delete account');
+    await page.answer('auth/delete-account?password=my%20secret%2012', {}, 500);
+    expect(page.toasts).toHaveLength(1);
+    expect(page.toasts[0]).not.toMatch(/secret|http|delete-account/);
+  });
+
   it('saves the whole profile and tells the header', async () => {
     await open();
     const told: HeaderUpdate[] = [];
