@@ -27,8 +27,11 @@ function startInterval(name: string): readonly [from: Date, to: Date] | undefine
   }
 }
 
-/** Jams around today: what the calendar shows. */
-export const calendarStart = () => new Date(Date.now() - 90 * DAY).toISOString();
+/** The time that the calendar shows. */
+export const calendarRange = (): [from: string, to: string] => [
+  new Date(Date.now() - 90 * DAY).toISOString(),
+  new Date(Date.now() + 180 * DAY).toISOString(),
+];
 
 /** The condition that a query of the jams list carries, and the order of what it finds. */
 export function readJamsFilter(query: Fields) {

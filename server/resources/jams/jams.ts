@@ -5,7 +5,7 @@ import { signedIn, staff } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { calendarStart, readJamsFilter } from '../../jams/filters.ts';
+import { calendarRange, readJamsFilter } from '../../jams/filters.ts';
 import { finishDueJams } from '../../jams/finish.ts';
 import { managedJam, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
 import { toBanInfo, toJam, toListedJam } from '../../jams/record.ts';
@@ -100,11 +100,12 @@ const jams: Resource = {
 
     app.get('/api/jams/jams-dates', () => ({
       jamsDates: database.all(
-        `SELECT id, name, icon, primaryColor, secondaryColor, startDate, endDate FROM jams
-         WHERE bannedSince IS NULL AND coalesce(endDate, startDate) >= ?
-           AND startDate IS NOT NULL
-         ORDER BY coalesce(endDate, startDate), id LIMIT 50`,
-        calendarStart(),
+        `SELECT * FROM (
+           SELECT id, name, icon, primaryColor, secondaryColor, startDate, endDate FROM jams
+           WHERE bannedSince IS NULL AND coalesce(endDate, startDate) >= ? AND startDate <= ?
+           ORDER BY coalesce(endDate, startDate), id LIMIT 50
+         ) ORDER BY startDate, id`,
+        ...calendarRange(),
       ),
     }));
 

@@ -59,5 +59,11 @@ describe('JamsListStore', () => {
     await answer('jams/jams-dates', { jamsDates: jams });
     await loading;
     expect(store.dateRange().length).toBe(5);
+
+    const longer = store.getJamsDatesChart({ onError });
+    const endless = { id: 2, startDate: inDays(-36_500), endDate: inDays(36_500) };
+    await answer('jams/jams-dates', { jamsDates: [endless] });
+    await longer;
+    expect(store.dateRange().length).toBe(271);
   });
 });

@@ -12,6 +12,9 @@ import { withDates } from '../status/derive-jam-status';
 import type { ListedJam } from '../status/jam-badges';
 import { type MonthSpan, generateDateRange, generateMonthNames } from './chart/days';
 
+/** How far the calendar reaches from today, in milliseconds. A jam may last a hundred years. */
+const CALENDAR = { back: 90 * 86_400_000, ahead: 180 * 86_400_000 };
+
 interface JamsListState {
   /** Of the list; the page's other parts come in on their own. */
   readonly state: 'idle' | 'loading';
@@ -118,9 +121,10 @@ export const JamsListStore = signalStore(
           if (!first) return;
           const dates = found.jams.flatMap(({ startDate, endDate }) => [startDate, endDate ?? '']);
           const times = dates.filter(Boolean).map((date) => Date.parse(date));
+          const now = Date.now();
           const dateRange = generateDateRange(
-            new Date(first.startDate),
-            new Date(Math.max(Date.now(), ...times)),
+            new Date(Math.max(Date.parse(first.startDate), now - CALENDAR.back)),
+            new Date(Math.min(Math.max(now, ...times), now + CALENDAR.ahead)),
           );
           patchState(store, {
             jamsDates: found.jams,

@@ -5,10 +5,12 @@ import {
   computed,
   inject,
   input,
+  signal,
   viewChild,
 } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
+import type { JamDatesEntry } from '@kernel/records/jam';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { JamsListStore } from '../jams-list.store';
 import { midnightOf } from './days';
@@ -18,6 +20,7 @@ import { ScrollDragDirective } from './scroll-drag.directive';
 @Component({
   selector: 'app-jams-chart',
   imports: [ScrollDragDirective, SrcsetPipe, TooltipDirective],
+  host: { '(window:resize)': 'look()' },
   templateUrl: './jams-chart.component.html',
   styleUrl: './jams-chart.component.css',
 })
@@ -26,27 +29,60 @@ export class JamsChartComponent {
 
   protected readonly store = inject(JamsListStore);
   protected readonly bucket = AppConstants.BUCKET;
-  protected readonly days = computed(() =>
-    this.store.dateRange().map((day) => ({
-      day,
-      isToday: day.getDate() === this.now().getDate() && day.getMonth() === this.now().getMonth(),
-      title: `Day ${day.getDate()}, month ${day.getMonth() + 1}`,
-    })),
-  );
   private readonly box = viewChild<ElementRef<HTMLElement>>('box');
+  /** Columns from the left edge of the box; the rest of the calendar needs no elements. */
+  private readonly sight = signal(
+    { first: 0, count: 40 },
+    { equal: (one, other) => one.first === other.first && one.count === other.count },
+  );
+  protected readonly days = computed(() => {
+    const { first, count } = this.sight();
+    return this.store
+      .dateRange()
+      .slice(first, first + count)
+      .map((day, index) => ({
+        day,
+        column: first + index + 1,
+        isToday: this.isToday(day),
+        title: `Day ${day.getDate()}, month ${day.getMonth() + 1}`,
+      }));
+  });
 
   constructor() {
     // Today is what most look for, and it may lie weeks to the right.
     afterRenderEffect(() => {
+      const days = this.store.dateRange();
       const box = this.box()?.nativeElement;
-      const today = box?.querySelector<HTMLElement>('.today');
-      if (box && today) box.scrollLeft = today.offsetLeft - box.clientWidth / 3;
+      if (!box) return;
+      const today = days.findIndex((day) => this.isToday(day));
+      box.scrollLeft = (box.scrollWidth / days.length) * today - box.clientWidth / 3;
+      this.look();
     });
+  }
+
+  /** Draws what has come into sight, with a screen's width on both sides. */
+  protected look(): void {
+    const box = this.box()?.nativeElement;
+    if (!box) return;
+    const width = box.scrollWidth / this.store.dateRange().length;
+    const screen = Math.ceil(box.clientWidth / width);
+    const first = Math.floor(box.scrollLeft / width / screen) - 1;
+    this.sight.set({ first: Math.max(0, first * screen), count: 4 * screen });
   }
 
   /** The column of the day that holds the instant; 0 outside the calendar. */
   protected getColumnIndex(date: string): number {
     const time = midnightOf(date).getTime();
     return this.store.dateRange().findIndex((day) => day.getTime() === time) + 1;
+  }
+
+  /** A jam that ends later than the calendar goes on to its edge, like one without an end. */
+  protected endColumn({ endDate }: JamDatesEntry): number {
+    const last = endDate && this.getColumnIndex(endDate);
+    return last ? last + 1 : -1;
+  }
+
+  private isToday(day: Date): boolean {
+    return day.getDate() === this.now().getDate() && day.getMonth() === this.now().getMonth();
   }
 }
