@@ -70,13 +70,19 @@ async function openArchive(file: string): Promise<ZipFile> {
 /** What an archive says it holds; the reader refuses other sizes, and names that lead elsewhere. */
 async function readEntries(archive: ZipFile): Promise<Entry[]> {
   if (archive.entryCount > MAX_FILES) {
-    throw badRequest(`A game played in a page may have at most ${MAX_FILES} files`);
+    throw badRequest({
+      en: `A game played in a page may have at most ${MAX_FILES} files`,
+      es: `Un juego que se juega en la página puede tener ${MAX_FILES} archivos como máximo`,
+    });
   }
   const entries: Entry[] = [];
   for await (const entry of archive.eachEntry()) entries.push(entry);
   const size = entries.reduce((sum, { uncompressedSize }) => sum + uncompressedSize, 0);
   if (size > MAX_UNPACKED_MB * 1024 * 1024) {
-    throw badRequest(`A game played in a page may have at most ${MAX_UNPACKED_MB} MB unpacked`);
+    throw badRequest({
+      en: `A game played in a page may have at most ${MAX_UNPACKED_MB} MB unpacked`,
+      es: `Un juego que se juega en la página puede ocupar ${MAX_UNPACKED_MB} MB descomprimido como máximo`,
+    });
   }
   return entries;
 }

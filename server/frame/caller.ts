@@ -1,7 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { findAccount, isBanned, type Account } from '../accounts/account.ts';
 import { forbidden, signedOut } from './errors.ts';
-import { languageOf, type Language } from './language.ts';
 import type { Services } from './services.ts';
 
 declare module 'fastify' {
@@ -32,7 +31,7 @@ export function bearerOf({ headers }: FastifyRequest): string | undefined {
 const PRIVATE =
   /^\/api\/(auth|bug-reports|notifications|push-subscriptions|user-games)\b|\/increment-\w+$/;
 
-const BANNED: Record<Language, string> = {
+const BANNED = {
   en: "Banned users can't change anything that others see",
   es: 'Los usuarios baneados no pueden cambiar nada que vean los demás',
 };
@@ -40,7 +39,7 @@ const BANNED: Record<Language, string> = {
 function refuseBanned(request: FastifyRequest): void {
   const isRead = ['GET', 'HEAD', 'OPTIONS'].includes(request.method);
   if (isRead || !request.caller || !isBanned(request.caller)) return;
-  if (!PRIVATE.test(request.routeOptions.url ?? '')) throw forbidden(BANNED[languageOf(request)]);
+  if (!PRIVATE.test(request.routeOptions.url ?? '')) throw forbidden(BANNED);
 }
 
 export function recogniseCallers(app: FastifyInstance, services: Services): void {
