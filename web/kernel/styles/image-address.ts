@@ -6,12 +6,16 @@ const isIp = (host: string) => /\d{1,3}(\.\d{1,3}){3}|^\[/.test(host);
 /** Names that only a network of one's own knows, besides those of a single word. */
 const PRIVATE_HOST = /\.(localhost|local|internal|intranet|private|corp|lan|home|home\.arpa)$/;
 
-function isPublicAddress(address: string): boolean {
-  if (!URL.canParse(address)) return false;
-  const { protocol, hostname } = new URL(address);
+/** Whether everybody means the same by it, and not something of the visitor's own network. */
+export function isPublicHost(hostname: string): boolean {
   // A full stop at the end changes nothing.
   const host = hostname.replace(/\.$/, '');
-  return protocol === 'https:' && host.includes('.') && !isIp(host) && !PRIVATE_HOST.test(host);
+  return host.includes('.') && !isIp(host) && !PRIVATE_HOST.test(host);
+}
+
+function isPublicAddress(address: string): boolean {
+  const url = URL.parse(address);
+  return url?.protocol === 'https:' && isPublicHost(url.hostname);
 }
 
 function load(address: string): Promise<boolean> {

@@ -11,6 +11,10 @@ it.each([
   ["<b CLASS='button'>Hi</b>", '<b>Hi</b>'],
   ['<b title=\'x class="button"\' class=card>Hi</b>', '<b title="x class=&#34;button&#34;">Hi</b>'],
   ['<b class="a&quot; class=&quot;button">Hi</b>', '<b>Hi</b>'],
+  ['<img src="https://a.test/a.png">', '<img src="https://a.test/a.png">'],
+  ['<img src="http://192.168.1.1/off">', '<img>'],
+  ['<img src="//nas/off">', '<img>'],
+  ['<img srcset="https://a.test/a.png 1x, https://router.lan/off 2x">', '<img>'],
   [' class="button"', ' class=&#34;button&#34;'],
 ])('shows %s as %s', (text, shown) => {
   const sanitizer = TestBed.inject(RichTextSanitizer);

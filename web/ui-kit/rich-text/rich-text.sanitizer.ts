@@ -1,5 +1,7 @@
 import { type Sanitizer, SecurityContext, Service, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { isPublicHost } from '@kernel/styles/image-address';
 
 /** What the editor marks formats with, and the place of an embedded frame. */
 const FORMAT =
@@ -8,9 +10,15 @@ const FORMAT =
 /** The framework's sanitiser has encoded every quotation mark that isn't its own. */
 const CLASSES = / class="([^"]*)"/g;
 
+/** What the browser calls by itself. */
+const CALLS = / (?:background|poster|src|srcset)="([^"]*)"/g;
+
+const OWN_ORIGINS = [AppConstants.SERVER, AppConstants.BUCKET];
+
 /**
  * Makes HTML safe wherever a template shows it. The framework leaves the classes of foreign texts
- * as they are, with which a comment could look like any part of the site, wherever on the screen.
+ * as they are, with which a comment could look like any part of the site, wherever on the screen,
+ * and lets their pictures call addresses of the reader's own network.
  */
 @Service()
 export class RichTextSanitizer implements Sanitizer {
@@ -20,11 +28,25 @@ export class RichTextSanitizer implements Sanitizer {
     const safe = this.framework.sanitize(context, value);
     // Other objects are what the application itself vouches for.
     if (context !== SecurityContext.HTML || typeof value !== 'string') return safe;
-    return safe && safe.replace(CLASSES, (_, names: string) => keepFormats(names));
+    return (
+      safe &&
+      safe
+        .replace(CLASSES, (_, names: string) => keepFormats(names))
+        .replace(CALLS, (call, addresses: string) => (isPublic(addresses) ? call : ''))
+    );
   }
 }
 
 function keepFormats(names: string): string {
   const formats = names.split(/\s+/).filter((name) => FORMAT.test(name));
   return formats.length ? ` class="${formats.join(' ')}"` : '';
+}
+
+/** Of one address, or of the several that a picture may have; those of the site itself will do. */
+function isPublic(addresses: string): boolean {
+  if (/^data:\S*$/.test(addresses)) return true;
+  return addresses
+    .split(/[\s,]+/)
+    .map((address) => URL.parse(address, AppConstants.SERVER))
+    .every((url) => url && (OWN_ORIGINS.includes(url.origin) || isPublicHost(url.hostname)));
 }
