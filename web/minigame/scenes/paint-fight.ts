@@ -81,7 +81,8 @@ function paintWarden(pictures: Pictures, fight: Fight): void {
   // It nods as it speaks.
   const { speech } = fight;
   if (speech && speech.typed < speech.FullText.length && speech.typed % 6 < 3) headY += 2;
-  pictures.sprite('BossHead', boss.BossHead, time, headX, headY + 4, 2);
+  const face = boss.reaction > 0 ? 'Tired2' : boss.BossHead;
+  pictures.sprite('BossHead', face, time, headX, headY + 4, 2);
   if (boss.BossSweat > 0) {
     const [dx, dy] = pictures.pointOf('BossHead', boss.BossHead, time, 'Sweat');
     const drips = (time * 6) % 6;
