@@ -110,13 +110,14 @@ const profiles: Resource = {
       const text = wanted(new Fields(query).text('searchValue', { max: 100 }));
       if (!text) return { users: [] };
       const users = database.all(
-        // Nicks that begin with the text come first.
+        // Whoever is meant exactly comes first, then nicks that begin with the text.
         `WITH found AS (
-           SELECT id, ${placeIn('nick')} AS place FROM users
-           WHERE place OR instr(urlIdentifier, ?)
+           SELECT id, ${placeIn('nick')} AS place, ?2 IN (id || '', urlIdentifier) AS isMeant
+           FROM users WHERE place OR isMeant OR instr(urlIdentifier, ?2)
          )
          SELECT users.id, nick, avatar, banner, biography, urlIdentifier
-         FROM found JOIN users USING (id) ORDER BY place <> 1, nick LIMIT 10`,
+         FROM found JOIN users USING (id)
+         ORDER BY isMeant IS TRUE DESC, place <> 1, length(nick) > length(?2), nick LIMIT 10`,
         text,
         text,
       );

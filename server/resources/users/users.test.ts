@@ -127,7 +127,7 @@ describe('users', () => {
     assert.equal((await profile(id)).styles, '{"background":"{\\"color\\":\\"red\\"}"}');
   });
 
-  it('are found by a part of their nick', async () => {
+  it('are found by a part of their nick, and by their number', async () => {
     const { id, nick, token } = await platform.register('FOUNDER');
     const search = async (text: string) =>
       (await platform.call(`GET /api/users/search?searchValue=${text}`, { token })).body.users;
@@ -135,6 +135,7 @@ describe('users', () => {
       (await search(nick.slice(1).toUpperCase())).map((user: TestUser) => user.id),
       [id],
     );
+    assert.equal((await search(String(id)))[0].id, id);
     assert.deepEqual(await search(''), []);
   });
 
