@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute, RouteReuseStrategy, provideRouter } from '@angular/router';
+import { ActivatedRoute, RouteReuseStrategy, RouterOutlet, provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { CustomRouteReuseStrategy } from './custom-route-reuse.strategy';
+import { CustomRouteReuseStrategy, STAYS_WITHIN } from './custom-route-reuse.strategy';
 
 /** Reads its parameter once, like every page. */
 @Component({ template: '{{ id }}' })
@@ -13,6 +13,9 @@ class GamePage {
 @Component({ template: '<input />' })
 class Wizard {}
 
+@Component({ imports: [RouterOutlet], template: '<input /><router-outlet />' })
+class Panel {}
+
 describe('CustomRouteReuseStrategy', () => {
   let harness: RouterTestingHarness;
 
@@ -22,6 +25,13 @@ describe('CustomRouteReuseStrategy', () => {
         { provide: RouteReuseStrategy, useClass: CustomRouteReuseStrategy },
         provideRouter([
           { path: 'games/:id', component: GamePage },
+          {
+            path: 'panel',
+            data: STAYS_WITHIN,
+            loadChildren: () => [
+              { path: '', component: Panel, children: [{ path: ':id', component: GamePage }] },
+            ],
+          },
           {
             path: 'create-jam',
             loadChildren: () => [
@@ -38,6 +48,18 @@ describe('CustomRouteReuseStrategy', () => {
     await harness.navigateByUrl('/games/1');
     await harness.navigateByUrl('/games/2');
     expect(harness.routeNativeElement?.textContent).toBe('2');
+  });
+
+  it('keeps a page among its own addresses, and only there', async () => {
+    const panel = () => harness.routeNativeElement!;
+    const search = () => panel().querySelector('input') as HTMLInputElement;
+    await harness.navigateByUrl('/panel/1');
+    search().value = 'nova';
+    await harness.navigateByUrl('/panel/2');
+    expect([search().value, panel().textContent]).toEqual(['nova', '2']);
+    await harness.navigateByUrl('/games/1');
+    await harness.navigateByUrl('/panel/2');
+    expect(search().value).toBe('');
   });
 
   it('keeps a half-filled form while the user looks at other pages', async () => {

@@ -1,10 +1,13 @@
 import { Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, DetachedRouteHandle, RouteReuseStrategy } from '@angular/router';
 
+/** Data of a route whose page stays while the user moves between the addresses below it. */
+export const STAYS_WITHIN = { staysWithin: true };
+
 /**
  * Every navigation creates its page anew, even when only a parameter changes: pages read their
  * parameters once. Only routes with the data `shouldReuse` keep their page, under their `key`,
- * while the user visits others.
+ * while the user visits others; and those that stay within their addresses.
  */
 @Injectable()
 export class CustomRouteReuseStrategy implements RouteReuseStrategy {
@@ -31,7 +34,12 @@ export class CustomRouteReuseStrategy implements RouteReuseStrategy {
     return (route.routeConfig && this.kept.get(route.data['key'])) ?? null;
   }
 
-  shouldReuseRoute(next: ActivatedRouteSnapshot): boolean {
-    return next.data['shouldReuse'] === true;
+  shouldReuseRoute(next: ActivatedRouteSnapshot, current: ActivatedRouteSnapshot): boolean {
+    if (next.data['shouldReuse'] === true) return true;
+    // The router asks from the root down, which has no page and always stays.
+    const mayStay = next.routeConfig === null || next.data['staysWithin'] === true;
+    return (
+      mayStay && next.routeConfig === current.routeConfig && `${next.url}` === `${current.url}`
+    );
   }
 }
