@@ -5,6 +5,7 @@ import {
   ElementRef,
   EnvironmentInjector,
   afterNextRender,
+  afterRenderEffect,
   computed,
   inject,
   input,
@@ -35,6 +36,11 @@ export class ArticleComponent {
   protected readonly isCut = computed(() => this.height() > FULL_HEIGHT && !this.isExpanded());
 
   constructor() {
+    const application = inject(EnvironmentInjector);
+    afterRenderEffect(() => {
+      this.article();
+      replaceFramePlaceholders(this.content().nativeElement, application);
+    });
     const destroyRef = inject(DestroyRef);
     const application = inject(EnvironmentInjector);
     afterNextRender(() => {
