@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { STAYS_WITHIN } from '@kernel/routing/custom-route-reuse.strategy';
 import { desktopGuard, desktopMatchGuard } from '@kernel/routing/desktop.guards';
 import { eventManagerGuard, eventManagerMatchGuard } from '@kernel/routing/manager.guards';
 import { jamManagerGuard, jamManagerMatchGuard } from '@kernel/routing/manager.guards';
@@ -88,7 +89,12 @@ export const appRoutes: Routes = [
       import('@features/moderation/moderation.routes').then((m) => m.moderationRoutes),
   },
   { path: 'jam-moderation/:url', loadChildren: () => routes().then((m) => m.jamModerationRoutes) },
-  { path: '_admin', loadChildren: () => routes().then((m) => m.adminRoutes) },
+  {
+    path: '_admin',
+    loadChildren: () =>
+      import('@features/moderation/admin/admin.routes').then((m) => m.adminRoutes),
+    data: STAYS_WITHIN,
+  },
   {
     path: 'contact',
     loadComponent: () =>

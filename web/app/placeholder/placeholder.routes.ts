@@ -1,36 +1,13 @@
 import { Route, Routes } from '@angular/router';
-import { AppConstants } from '@kernel/environment/app-constants';
 import { jamManagerGuard, jamManagerMatchGuard } from '@kernel/routing/manager.guards';
-import { roleGuard, roleMatchGuard } from '@kernel/routing/role.guards';
 import { authGuard } from '@kernel/routing/sign-in.guards';
 import { PlaceholderComponent } from './placeholder.component';
 
 // The inner routes of features that are not built yet, guarded as they will be. A feature that
 // comes takes its routes with it.
 
-const { ADMIN } = AppConstants.ROLES;
-
 const pages = (...paths: string[]): Routes =>
   paths.map((path): Route => ({ path, component: PlaceholderComponent }));
-
-export const adminRoutes: Routes = [
-  {
-    path: '',
-    data: { role: [ADMIN] },
-    canActivate: [authGuard, roleGuard],
-    canMatch: [roleMatchGuard, authGuard],
-    children: pages(
-      '',
-      'users',
-      'articles',
-      'games',
-      'pending-games',
-      'games-reports',
-      'user-reports',
-      'events',
-    ),
-  },
-];
 
 export const jamModerationRoutes: Routes = [
   {

@@ -52,7 +52,7 @@ export class RestClient {
             body: form ? multipart(form) : hasBody ? given(body) : undefined,
           }),
         );
-        return reply && read(answer, reply);
+        return reply && read(answer ?? ({} as Reply), reply);
       } catch (failure) {
         if (!reply && isUnreadableReply(failure)) return undefined;
         throw explain(failure, failures);

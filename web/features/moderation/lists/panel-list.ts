@@ -1,4 +1,5 @@
 import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
+import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { Listing } from '@kernel/records/moderation';
 import { withPages } from '@kernel/requests/with-pages';
@@ -25,7 +26,7 @@ interface ListState<Row extends RowWithId> {
   readonly troubles: ReadonlyMap<number, string>;
 }
 
-interface Hooks<Result> {
+interface ActHooks<Result> {
   readonly onSuccess: (result: Result) => void;
   /** Beside what the row itself tells. */
   readonly onError?: (failure: Error) => void;
@@ -64,7 +65,6 @@ export function panelList<Row extends RowWithId>(
           rows: rows.map((other) => (other.id === row.id ? row : other)),
         })),
 
-      /** The total stays that of the last load. */
       removeRow: (id: number): void =>
         patchState(store, ({ rows }) => ({ rows: rows.filter((row) => row.id !== id) })),
     })),
@@ -86,7 +86,11 @@ export function panelList<Row extends RowWithId>(
         isBusy: (): boolean => store.isLoading('rows') || store.busyRows().size > 0,
 
         /** Does something about a row. What goes wrong is told in the row's place. */
-        async act<Result>(id: number, work: Promise<Result>, hooks: Hooks<Result>): Promise<void> {
+        async act<Result>(
+          id: number,
+          work: Promise<Result>,
+          hooks: ActHooks<Result>,
+        ): Promise<void> {
           patchState(store, ({ busyRows, troubles }) => ({
             busyRows: new Set([...busyRows, id]),
             troubles: new Map([...troubles].filter(([row]) => row !== id)),
@@ -113,6 +117,16 @@ export function panelList<Row extends RowWithId>(
 
       return {
         dropRow,
+
+        /** Deletes a row for good; the total stays that of the last load. */
+        remove: (id: number, work: Promise<void>, { onSuccess, onError }: Hooks) =>
+          store.act(id, work, {
+            onSuccess: () => {
+              store.removeRow(id);
+              onSuccess();
+            },
+            onError,
+          }),
 
         /** Does what ends the matter of a row. */
         settle: (id: number, work: Promise<void>): Promise<void> =>

@@ -1,0 +1,75 @@
+import { Component, LOCALE_ID, inject, signal } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { RouterLink } from '@angular/router';
+import { LucideX } from '@ui-kit/icons';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
+import { ColorPickerInputComponent } from '@ui-kit/color-picker/color-picker-input.component';
+import { DatePickerComponent } from '@ui-kit/date-picker/date-picker.component';
+import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
+import { FieldComponent } from '@ui-kit/field/field.component';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { UserPickerComponent } from '@ui-kit/user-picker/user-picker.component';
+import { AdminPanelStore } from '../admin-panel.store';
+import { FilePickerComponent } from '../forms/file-picker.component';
+import { EventDraft, NO_COUNTRY } from './event-draft';
+
+@Component({
+  selector: 'app-create-event',
+  imports: [
+    ColorPickerInputComponent,
+    DatePickerComponent,
+    DropdownComponent,
+    FieldComponent,
+    FilePickerComponent,
+    LoaderComponent,
+    LucideX,
+    ReactiveFormsModule,
+    RouterLink,
+    SrcsetPipe,
+    TooltipDirective,
+    UserPickerComponent,
+  ],
+  styleUrls: ['../forms/new-record.css', './create-event.component.css'],
+  templateUrl: './create-event.component.html',
+})
+export class CreateEventComponent {
+  protected readonly store = inject(AdminPanelStore);
+  protected readonly form = inject(EventDraft).form;
+  protected readonly avatars = `${AppConstants.BUCKET}/users/`;
+  /** The address of the event that was made last. */
+  protected readonly created = signal('');
+
+  private readonly locale = inject(LOCALE_ID);
+  protected readonly countriesDropdownData = [
+    { label: $localize`:@@administration.event.country:Select country`, value: NO_COUNTRY },
+    ...AppConstants.COUNTRIES.map(({ code, name }) => ({ label: name, value: code })),
+  ].sort((a, b) => a.label.localeCompare(b.label, this.locale));
+
+  /** The word by which the event's page will be found. */
+  protected address(): string {
+    return toKebabCase(this.form.controls.url.value.trim());
+  }
+
+  protected createNewEvent(): void {
+    const { country, startDate, endDate, icon, banner, homeBanner, ...texts } =
+      this.form.getRawValue();
+    const url = this.address();
+    this.created.set('');
+    void this.store.createEvent(
+      {
+        ...texts,
+        url,
+        country: country === NO_COUNTRY ? undefined : country,
+        startDate: startDate?.toISOString(),
+        endDate: endDate?.toISOString(),
+        icon: icon ?? undefined,
+        banner: banner ?? undefined,
+        homeBanner: homeBanner ?? undefined,
+      },
+      { onSuccess: () => this.created.set(url) },
+    );
+  }
+}

@@ -1,0 +1,48 @@
+import { Component, input, output } from '@angular/core';
+import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+
+/** What every dialog that edits a record has around its form. */
+@Component({
+  selector: 'app-edit-frame',
+  imports: [DialogHeaderComponent, LoaderComponent],
+  styles: `
+    qg-dialog-header {
+      text-transform: uppercase;
+    }
+  `,
+  template: `
+    <qg-dialog-header [dialog]="dialog()">{{ title() }}</qg-dialog-header>
+    <ng-content />
+    @if (isSaving()) {
+      <qg-loader />
+    }
+    <footer class="dialog-footer">
+      <button
+        type="button"
+        class="button"
+        (click)="dialog().close()"
+        i18n="@@administration.cancel"
+      >
+        Cancel
+      </button>
+      <button
+        type="button"
+        class="button button--primary"
+        [disabled]="isSaving() || !canSave()"
+        (click)="saved.emit()"
+        i18n="@@administration.save"
+      >
+        Save
+      </button>
+    </footer>
+  `,
+})
+export class EditFrameComponent {
+  readonly dialog = input.required<DialogComponent>();
+  readonly title = input.required<string>();
+  readonly isSaving = input.required<boolean>();
+  readonly canSave = input.required<boolean>();
+  readonly saved = output<void>();
+}

@@ -1,0 +1,29 @@
+import { inject } from '@angular/core';
+import { signalStore, withMethods } from '@ngrx/signals';
+import { type Outcome, withRequests } from '@kernel/requests/with-requests';
+import type { ArticleEdit, GameEdit, UserEdit } from '../data/admin.records';
+import { EditArticleUseCase, EditGameUseCase, EditUserUseCase } from '../data/admin.use-cases';
+
+type ResultOf<UseCase extends { execute(input: never): Promise<unknown> }> = Awaited<
+  ReturnType<UseCase['execute']>
+>;
+
+/** Saves what is edited in a dialog; each dialog has one of its own. */
+export const EditStore = signalStore(
+  withRequests<'saving'>(),
+  withMethods(
+    (
+      store,
+      articles = inject(EditArticleUseCase),
+      games = inject(EditGameUseCase),
+      users = inject(EditUserUseCase),
+    ) => ({
+      editArticle: (article: ArticleEdit, outcome: Outcome<ResultOf<EditArticleUseCase>>) =>
+        store.send('saving', articles.execute({ article }), outcome),
+      editGame: (game: GameEdit, outcome: Outcome<ResultOf<EditGameUseCase>>) =>
+        store.send('saving', games.execute({ game }), outcome),
+      editUser: (user: UserEdit, outcome: Outcome<void>) =>
+        store.send('saving', users.execute({ user }), outcome),
+    }),
+  ),
+);
