@@ -42,9 +42,7 @@ export class ArticleComponent {
       replaceFramePlaceholders(this.content().nativeElement, application);
     });
     const destroyRef = inject(DestroyRef);
-    const application = inject(EnvironmentInjector);
     afterNextRender(() => {
-      replaceFramePlaceholders(this.content().nativeElement, application);
       // Pictures inside the text arrive later.
       const observer = new ResizeObserver(([entry]) => this.height.set(entry!.contentRect.height));
       observer.observe(this.content().nativeElement);
