@@ -33,21 +33,24 @@ export const withPages = (itemsPerPage: number) =>
     })),
     withMethods((store) => {
       /** Loads the open page. When others have emptied it meanwhile, the last one is shown. */
-      const loadPage = <Result extends { readonly totalItems: number }>(
+      async function loadPage<Result extends { readonly totalItems: number }>(
         name: string,
         ask: (paging: Paging) => Promise<Result>,
         outcome: Outcome<Result>,
-      ): Promise<void> =>
-        store.load(name, () => ask({ page: store.page(), limit: store.itemsPerPage() }), {
+      ): Promise<void> {
+        let isBeyond = false;
+        await store.load(name, () => ask({ page: store.page(), limit: store.itemsPerPage() }), {
           ...outcome,
           onSuccess: (result) => {
             patchState(store, { totalItems: result.totalItems });
             const lastPage = Math.max(store.maxPages(), 1);
-            if (store.page() <= lastPage) return outcome.onSuccess?.(result);
-            patchState(store, { page: lastPage });
-            void loadPage(name, ask, outcome);
+            isBeyond = store.page() > lastPage;
+            if (isBeyond) patchState(store, { page: lastPage });
+            else outcome.onSuccess?.(result);
           },
         });
+        if (isBeyond) await loadPage(name, ask, outcome);
+      }
 
       return { loadPage, setPage: (page: number) => patchState(store, { page }) };
     }),

@@ -4,7 +4,6 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { LucideArrowDown, LucideArrowUp, LucideExternalLink } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
-import { ToastService } from '@kernel/toasts/toast.service';
 import { OutsideLinkDirective } from '@ui-kit/directives/outside-link.directive';
 import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdown.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
@@ -35,7 +34,6 @@ import { ENGINES } from './engines';
 export class EngineComponent {
   protected readonly store = inject(EngineStore);
   private readonly meta = inject(MetaService);
-  private readonly toasts = inject(ToastService);
   private readonly locale = inject(LOCALE_ID);
   private readonly slug = inject(ActivatedRoute).snapshot.paramMap.get('engine') ?? '';
 
@@ -75,9 +73,7 @@ export class EngineComponent {
       engine: this.engine!.name,
       title: this.searchControl.value,
     });
-    void this.store.getGames({
-      onError: (error) => this.toasts.failure(error),
-    });
+    void this.store.getGames();
   }
 
   protected changeOrderBy(): void {

@@ -25,8 +25,6 @@ import { PopularGameComponent } from './popular/popular-game.component';
 import { ShelfComponent } from './shelf/shelf.component';
 import { ShortcutsComponent } from './shortcuts/shortcuts.component';
 
-const onError = (error: Error) => console.error(error);
-
 /** The showcase of the catalogue. */
 @Component({
   selector: 'app-games',
@@ -84,8 +82,8 @@ export class GamesComponent {
 
   constructor() {
     this.setExplorePreset('new');
-    void this.store.getPopularGames({ onError });
-    void this.store.getFeaturedGame({ onError });
+    void this.store.getPopularGames();
+    void this.store.getFeaturedGame();
     this.updateMeta();
   }
 
@@ -96,7 +94,7 @@ export class GamesComponent {
   }
 
   protected filterGames(): void {
-    void this.store.getGames({ onError });
+    void this.store.getGames();
   }
 
   protected getPage(page: number): void {
@@ -106,11 +104,11 @@ export class GamesComponent {
   }
 
   protected getMostRatedGames(): void {
-    void this.store.getUniverseMostRatedGames({ onError });
+    void this.store.getUniverseMostRatedGames();
   }
 
   protected getMostDownloadedGames(): void {
-    void this.store.getUniverseMostDownloadedGames({ onError });
+    void this.store.getUniverseMostDownloadedGames();
   }
 
   private updateMeta(): void {

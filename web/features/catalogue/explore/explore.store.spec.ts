@@ -1,15 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { GameNotFoundError, UnknownError } from '@kernel/errors/domain-errors';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { answer, game, provideCatalogueServer } from '../testing/catalogue-server';
 import { GetPopularGamesHandler, GetRandomFeaturedGameHandler } from './explore.handlers';
 import { type ExplorePreset, ExploreStore } from './explore.store';
 
 describe('ExploreStore', () => {
-  const onError = vi.fn();
-
   function start() {
-    onError.mockClear();
     TestBed.configureTestingModule({
       providers: [
         ExploreStore,
@@ -29,7 +25,7 @@ describe('ExploreStore', () => {
     const store = start();
     store.setPreset(preset, genre);
     store.setPage(2);
-    const loading = store.getGames({ onError });
+    const loading = store.getGames();
     await answer(`games?page=2&order=desc&${query}&limit=18`, { totalItems: 19, games: [game(7)] });
     await loading;
     expect([store.maxPages(), store.games()[0]?.id]).toEqual([2, 7]);
@@ -38,7 +34,7 @@ describe('ExploreStore', () => {
   it('turns back to the last page when other filters find fewer games', async () => {
     const store = start();
     store.setPage(3);
-    const loading = store.getGames({ onError });
+    const loading = store.getGames();
     const query = 'order=desc&orderBy=launchDate&limit=18';
     await answer(`games?page=3&${query}`, { totalItems: 1, games: [] });
     await answer(`games?page=1&${query}`, { totalItems: 1, games: [game(1)] });
@@ -49,10 +45,10 @@ describe('ExploreStore', () => {
   it('goes on without what cannot be loaded', async () => {
     const store = start();
     const loading = [
-      store.getFeaturedGame({ onError }),
-      store.getPopularGames({ onError }),
-      store.getUniverseMostRatedGames({ onError }),
-      store.getUniverseMostDownloadedGames({ onError }),
+      store.getFeaturedGame(),
+      store.getPopularGames(),
+      store.getUniverseMostRatedGames(),
+      store.getUniverseMostDownloadedGames(),
     ];
     const shelf = (orderBy: string) => `games?page=1&order=desc&limit=9&orderBy=${orderBy}`;
     await answer('games/random-featured', {}, 404);
@@ -60,13 +56,9 @@ describe('ExploreStore', () => {
     await answer(shelf('downloads'), { totalItems: 1, games: [game(2)] });
     await answer(shelf('score'), { totalItems: 1, games: [game(1)] });
     await Promise.all(loading);
-    expect(onError.mock.calls.flat()).toEqual([
-      expect.any(GameNotFoundError),
-      expect.any(UnknownError),
-    ]);
     expect(store.featuredGame()).toBeUndefined();
     expect(store.universe.mostRated()[0]?.id).toBe(1);
     expect(store.universe.mostDownloaded()[0]?.id).toBe(2);
-    expect(Object.values(store.loading())).not.toContain(true);
+    expect([store.hasFailed('featured'), store.hasFailed('popular')]).toEqual([true, true]);
   });
 });

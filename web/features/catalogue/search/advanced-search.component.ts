@@ -6,7 +6,6 @@ import { LucideSlidersHorizontal } from '@ui-kit/icons';
 import { filter } from 'rxjs';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
-import { ToastService } from '@kernel/toasts/toast.service';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { CoverCardComponent } from '../cover-card/cover-card.component';
 import { NoGamesComponent } from '../no-games/no-games.component';
@@ -42,7 +41,6 @@ export class AdvancedSearchComponent {
   private readonly router = inject(Router);
   private readonly location = inject(Location);
   private readonly meta = inject(MetaService);
-  private readonly toasts = inject(ToastService);
   private readonly locale = inject(LOCALE_ID);
 
   protected readonly filters = signal<SearchFilters>(NEWEST_FIRST);
@@ -91,9 +89,7 @@ export class AdvancedSearchComponent {
   }
 
   protected filterGames(): void {
-    void this.store.getGames({
-      onError: (error) => this.toasts.failure(error),
-    });
+    void this.store.getGames();
   }
 
   private checkQueryParams(query: Params): void {
