@@ -28,6 +28,8 @@ export interface Account {
   readonly styles: string;
   readonly registerDate: string;
   readonly isEmailVerified: number;
+  /** An address that it had before the present one was verified. */
+  readonly hadVerifiedEmail: number;
   readonly has2fa: number;
   /** Sealed; set from the enrolment on, before `has2fa`. */
   readonly twoFactorSecret: string | null;
@@ -48,6 +50,10 @@ export const findAccount = (database: Database, id: number): Account | undefined
 
 export const findAccountByEmail = (database: Database, email: string): Account | undefined =>
   database.get<Account>('SELECT * FROM users WHERE email = ?', email);
+
+/** SQL for an account whose address changes: the new one is not verified yet. */
+export const EMAIL_UNVERIFIED =
+  'hadVerifiedEmail = max(hadVerifiedEmail, isEmailVerified), isEmailVerified = 0';
 
 export const isBanned = ({ bannedUntil }: Pick<Account, 'bannedUntil'>): boolean =>
   bannedUntil !== null && bannedUntil > new Date().toISOString();

@@ -4,7 +4,8 @@ import type { Account } from './account.ts';
 type Write = (account: Account, link: string) => Omit<Mail, 'to'>;
 
 /** Accounts that have other ways in than a password lose them when the link opens elsewhere. */
-const hasOtherWaysIn = ({ passwordHash, has2fa }: Account) => !passwordHash || Boolean(has2fa);
+const hasOtherWaysIn = ({ passwordHash, has2fa, hadVerifiedEmail }: Account) =>
+  !passwordHash || Boolean(has2fa && !hadVerifiedEmail);
 
 const VERIFICATION: Record<Account['language'], Write> = {
   en: (account, link) => ({

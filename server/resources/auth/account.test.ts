@@ -65,6 +65,24 @@ describe('the own account', () => {
     assert.equal((await login({ ...user, email: 'moved@example.com' })).status, 200);
   });
 
+  it('keeps its two-factor codes when a thief moves it to an address of their own', async () => {
+    const user = await platform.register();
+    const hash = hashIn(await platform.mailTo(user), 'verify-email');
+    await platform.call('POST /api/auth/verify-email', { body: { hash } });
+    await platform.enable2fa(user);
+    const email = 'thief@example.com';
+    assert.equal(
+      (await call(user, 'POST /api/auth/update-email', { newEmail: email })).status,
+      200,
+    );
+    await platform.call('POST /api/auth/send-password-recovery', { body: { email } });
+    const recovery = hashIn(await platform.mailTo({ email }), 'password-recovery');
+    const password = 'chosen by a thief';
+    const body = { hash: recovery, password };
+    assert.equal((await platform.call('POST /api/auth/reset-password', { body })).status, 200);
+    assert.deepEqual((await login({ email, password })).body, { status: 'pending-2fa' });
+  });
+
   it('asks for a code once two-factor authentication is active', async () => {
     const user = await platform.register();
     assert.equal(

@@ -1,4 +1,5 @@
 import {
+  EMAIL_UNVERIFIED,
   findAccount,
   findAccountByEmail,
   isBanned,
@@ -83,7 +84,7 @@ const ownAccount: Resource = {
           throw badRequest('This email is already registered');
         }
         database.run(
-          'UPDATE users SET email = ?, isEmailVerified = 0 WHERE id = ?',
+          `UPDATE users SET email = ?, ${EMAIL_UNVERIFIED} WHERE id = ?`,
           email,
           account.id,
         );

@@ -68,12 +68,14 @@ function prove(kind: LinkKind, account: Account, database: Database, isSignedIn 
   const removed = OTHER_WAYS_IN.map(
     (table) => database.run(`DELETE FROM ${table} WHERE userId = ?`, account.id).changes,
   );
-  if (!account.twoFactorSecret && !removed.some(Boolean)) return false;
-  database.run(
-    `UPDATE users SET has2fa = 0, twoFactorSecret = NULL, session = session + 1 WHERE id = ?`,
-    account.id,
-  );
-  return true;
+  // Who has stolen a session could change the address, to get rid of the owner's codes this way.
+  const losesCodes = account.twoFactorSecret !== null && !account.hadVerifiedEmail;
+  if (losesCodes) {
+    database.run('UPDATE users SET has2fa = 0, twoFactorSecret = NULL WHERE id = ?', account.id);
+  }
+  const hasChanged = losesCodes || removed.some(Boolean);
+  if (hasChanged) database.run('UPDATE users SET session = session + 1 WHERE id = ?', account.id);
+  return hasChanged;
 }
 
 const mailLinks: Resource = {

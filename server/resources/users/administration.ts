@@ -1,4 +1,5 @@
 import {
+  EMAIL_UNVERIFIED,
   findAccount,
   findAccountByEmail,
   isBanned,
@@ -69,7 +70,7 @@ const userAdministration: Resource = {
           account.id,
         );
         if (email.toLowerCase() === account.email.toLowerCase()) return;
-        database.run('UPDATE users SET isEmailVerified = 0 WHERE id = ?', account.id);
+        database.run(`UPDATE users SET ${EMAIL_UNVERIFIED} WHERE id = ?`, account.id);
         sendLink('verification', { ...account, email }, services);
       });
       return {};

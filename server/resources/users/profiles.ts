@@ -91,6 +91,8 @@ const profiles: Resource = {
     'ALTER TABLE users ADD COLUMN lastCodeStep INTEGER NOT NULL DEFAULT 0;',
     // For the search by name, which reads nothing else of the users.
     `CREATE INDEX usersByNick ON users (${lowered('nick')}, urlIdentifier);`,
+    // Whether an address that the account had before its present one was verified.
+    'ALTER TABLE users ADD COLUMN hadVerifiedEmail INTEGER NOT NULL DEFAULT 0;',
   ],
 
   routes(app, { database }) {
