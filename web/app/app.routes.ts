@@ -5,6 +5,7 @@ import { eventManagerGuard, eventManagerMatchGuard } from '@kernel/routing/manag
 import { jamManagerGuard, jamManagerMatchGuard } from '@kernel/routing/manager.guards';
 import { PRELOADED } from '@kernel/routing/marked-pages.preloading';
 import { RETURN_AFTER_LOGIN, authGuard, noAuthGuard } from '@kernel/routing/sign-in.guards';
+import { unfinishedWorkGuard } from '@kernel/routing/unfinished-work';
 
 // Pages that are not built yet. One that comes replaces `page` in its line of the table by its own
 // import, a feature with inner routes its `loadChildren`.
@@ -106,6 +107,7 @@ export const appRoutes: Routes = [
       import('@features/publishing/uploaded-games/uploaded-games.component').then(
         (m) => m.UploadedGamesComponent,
       ),
+    canDeactivate: [unfinishedWorkGuard],
     ...signedInOnly,
   },
   {
@@ -183,6 +185,7 @@ export const appRoutes: Routes = [
     path: 'games/:id',
     loadComponent: () =>
       import('@features/games/details/game-details.component').then((m) => m.GameDetailsComponent),
+    canDeactivate: [unfinishedWorkGuard],
   },
   {
     path: 'games/:id/code-and-tutorials',

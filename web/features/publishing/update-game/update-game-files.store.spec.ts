@@ -4,6 +4,7 @@ import { ExecutableNotFoundError } from '@kernel/errors/domain-errors';
 import type { BuildPlatform, UploadPartEvent } from '@kernel/ports/build-upload';
 import { GamesService } from '@kernel/ports/games.service';
 import { PendingGamesService } from '@kernel/ports/pending-games.service';
+import { UnfinishedWork } from '@kernel/routing/unfinished-work';
 import { NEVER, type Observable, of } from 'rxjs';
 import { UpdateGameFilesStore } from './update-game-files.store';
 
@@ -114,13 +115,19 @@ describe('UpdateGameFilesStore', () => {
     ]);
   });
 
-  it('stops in silence when its dialog goes', async () => {
+  it('asks before its page is left, and stops in silence when that is meant', async () => {
     parts = NEVER;
+    const work = TestBed.inject(UnfinishedWork);
+    const confirm = vi.spyOn(window, 'confirm').mockReturnValue(false);
+    expect(work.mayLeave()).toBe(true);
     await update(['html']);
     await vi.waitFor(() => expect(steps).toEqual(['game open html']));
+    expect(work.mayLeave()).toBe(false);
+    expect(confirm).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('on their way'));
     TestBed.resetTestingModule();
     await new Promise((done) => setTimeout(done));
     expect(steps).toEqual(['game open html']);
     expect(hooks.onSuccess).not.toHaveBeenCalled();
+    expect(work.mayLeave()).toBe(true);
   });
 });

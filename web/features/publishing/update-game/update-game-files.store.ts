@@ -12,7 +12,8 @@ import {
 } from '@backend/upload/upload.use-cases';
 import type { Hooks } from '@kernel/domain/hooks';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
-import { type Observable, concat, defer, tap } from 'rxjs';
+import { UnfinishedWork } from '@kernel/routing/unfinished-work';
+import { type Observable, concat, defer, finalize, tap } from 'rxjs';
 import { archiveNames } from '../shared/archive-names';
 import { manifestFile } from '../shared/manifest-file';
 import { SENDING_ORDER } from '../shared/sending-order';
@@ -95,6 +96,7 @@ export const UpdateGameFilesStore = signalStore(
       store,
       versions = inject(UpdateGameVersionUseCase),
       pendingVersions = inject(UpdatePendingGameVersionUseCase),
+      unfinished = inject(UnfinishedWork),
       destroyRef = inject(DestroyRef),
     ) => {
       /** Makes the stored archives the game's builds. */
@@ -120,6 +122,9 @@ export const UpdateGameFilesStore = signalStore(
       return {
         updateGameFiles(update: GameUpdate, hooks: Hooks): void {
           patchState(store, { state: 'uploading' });
+          const end = unfinished.begin(
+            $localize`:@@publishing.update.leave:Leave this page? The new builds are still on their way, and none of them would reach your players.`,
+          );
           const nameOf = archiveNames(update.title);
           const builds = SENDING_ORDER.flatMap((platform) => {
             const { file, ...build } = update.builds[platform];
@@ -128,16 +133,18 @@ export const UpdateGameFilesStore = signalStore(
           const run = concat(
             ...builds.map((build) => store.handleGameUpload(update, build)),
             defer(() => recordVersions(update, builds)),
-          ).subscribe({
-            error: (error: Error) => {
-              hooks.onError(error);
-              patchState(store, { state: 'idle' });
-            },
-            complete: () => {
-              hooks.onSuccess();
-              patchState(store, { state: 'idle' });
-            },
-          });
+          )
+            .pipe(finalize(end))
+            .subscribe({
+              error: (error: Error) => {
+                hooks.onError(error);
+                patchState(store, { state: 'idle' });
+              },
+              complete: () => {
+                hooks.onSuccess();
+                patchState(store, { state: 'idle' });
+              },
+            });
           destroyRef.onDestroy(() => run.unsubscribe());
         },
       };
