@@ -2,15 +2,10 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import {
-  LucideCheck,
-  LucideChevronLeft,
-  LucideChevronRight,
   LucideCodeXml,
   LucideCpu,
-  LucideDynamicIcon,
   LucideFileArchive,
   LucideImages,
-  LucideInfo,
   LucideTag,
 } from '@ui-kit/icons';
 import { GetPersonalDataUploadHandler } from '@backend/account/account.handlers';
@@ -26,13 +21,13 @@ import { provideQueryBus } from '@kernel/queries/query-bus';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { debounceTime } from 'rxjs';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
+import { WizardComponent } from '@ui-kit/wizard/wizard.component';
 import { refusalText } from '../shared/refusal-text';
 import { AdvancedStepComponent } from './advanced-step/advanced-step.component';
 import { BasicStepComponent } from './basic-step/basic-step.component';
 import { FilesStepComponent } from './files-step/files-step.component';
 import { UploadGuestComponent } from './guest/upload-guest.component';
 import { openTasks } from './open-tasks';
-import { OpenTasksComponent } from './open-tasks.component';
 import { pendingGameUpload } from './pending-game-upload';
 import { TechnicalStepComponent } from './technical-step/technical-step.component';
 import { TutorialsStepComponent } from './tutorials-step/tutorials-step.component';
@@ -47,16 +42,11 @@ import { UploadStore } from './upload.store';
     AdvancedStepComponent,
     BasicStepComponent,
     FilesStepComponent,
-    LucideCheck,
-    LucideChevronLeft,
-    LucideChevronRight,
-    LucideDynamicIcon,
-    LucideInfo,
-    OpenTasksComponent,
     RouterLink,
     TechnicalStepComponent,
     TutorialsStepComponent,
     UploadGuestComponent,
+    WizardComponent,
   ],
   providers: [
     UploadStore,
@@ -85,7 +75,6 @@ export class UploadComponent {
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   private isSent = false;
 
-  protected readonly lastStep = 5;
   protected readonly steps = [
     {
       icon: LucideTag,
@@ -125,12 +114,6 @@ export class UploadComponent {
   /** What keeps the developer in the current step. */
   protected openTasks(): string[] {
     return openTasks(this.store.currentStep(), this.forms, this.store.urlInUse());
-  }
-
-  protected move(way: 'nextStep' | 'previousStep', top: HTMLElement): void {
-    this.store[way]();
-    top.scrollIntoView();
-    top.focus({ preventScroll: true });
   }
 
   protected sendGame(): void {

@@ -1,9 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { FormArray, FormControl, ReactiveFormsModule } from '@angular/forms';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
-import { ExplainedFieldComponent } from '../../shared/explained-field.component';
+import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
 import { GenreBoxesComponent } from '../../shared/genre-boxes/genre-boxes.component';
-import { InfoComponent } from '../../shared/info.component';
+import { InfoComponent } from '@ui-kit/field/info.component';
 import { CoverPickerComponent } from '../../shared/pictures/cover-picker.component';
 import { UploadForms } from '../upload-forms';
 import { UploadStore } from '../upload.store';

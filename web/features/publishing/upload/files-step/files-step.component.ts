@@ -10,9 +10,9 @@ import {
   LucideX,
 } from '@ui-kit/icons';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
-import { ExplainedFieldComponent } from '../../shared/explained-field.component';
-import { InfoComponent } from '../../shared/info.component';
-import { OpenTasksComponent } from '../open-tasks.component';
+import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
+import { InfoComponent } from '@ui-kit/field/info.component';
+import { OpenTasksComponent } from '@ui-kit/wizard/open-tasks.component';
 import { UploadForms } from '../upload-forms';
 import { NO_JAM, UploadStore } from '../upload.store';
 import { BUILDS, TILES } from './builds';

@@ -3,7 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { OTHER_ENGINE, engineOptions } from '../../shared/engines';
-import { ExplainedFieldComponent } from '../../shared/explained-field.component';
+import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
 import { UploadForms } from '../upload-forms';
 import { CollaboratorsComponent } from './collaborators.component';
 

@@ -29,7 +29,7 @@ import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
     <button
       type="button"
       aria-label="Information"
-      i18n-aria-label="@@publishing.info"
+      i18n-aria-label="@@ui-kit.info"
       [tooltip]="text()"
     >
       <svg lucideInfo [size]="16"></svg>

@@ -1,8 +1,8 @@
 import { Component, input } from '@angular/core';
 
-/** Says why a button is off: what the developer still has to do. */
+/** Says why a button is off: what is still to be done. */
 @Component({
-  selector: 'app-open-tasks',
+  selector: 'qg-open-tasks',
   styles: `
     :host {
       display: grid;
