@@ -126,7 +126,11 @@ export const appRoutes: Routes = [
     loadChildren: () =>
       import('@features/publishing/upload/upload.routes').then((m) => m.uploadRoutes),
   },
-  { path: 'create-jam', loadChildren: () => routes().then((m) => m.createJamRoutes) },
+  {
+    path: 'create-jam',
+    loadChildren: () =>
+      import('@features/jam-hosting/create-jam/create-jam.routes').then((m) => m.createJamRoutes),
+  },
   {
     path: 'minigame',
     loadComponent: () =>

@@ -17,11 +17,3 @@ export const jamModerationRoutes: Routes = [
     children: pages('', 'users', 'submissions', 'emails'),
   },
 ];
-
-export const createJamRoutes: Routes = [
-  {
-    path: '',
-    component: PlaceholderComponent,
-    data: { shouldReuse: true, key: 'create-jam' },
-  },
-];

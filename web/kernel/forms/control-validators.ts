@@ -1,6 +1,7 @@
 import type { ValidatorFn } from '@angular/forms';
 import type { ValidationError } from '@angular/forms/signals';
 import { EMAIL } from '@kernel/domain/email';
+import { toKebabCase } from './to-kebab-case';
 
 const KEBAB_CASE = /^[a-z0-9]+(-[a-z0-9]+)*$/;
 const RESOLUTION = /^\d{2,4}x\d{2,4}$/;
@@ -18,6 +19,11 @@ export const notBlankValidator: ValidatorFn = ({ value }) =>
   value && !String(value).trim() ? { required: true } : null;
 
 export const kebabCaseValidator = rule('kebabCase', (value) => KEBAB_CASE.test(String(value)));
+
+/** For an address that is sent in kebab case: blanks and capitals in it are no fault. */
+export const addressValidator = rule('kebabCase', (value) =>
+  KEBAB_CASE.test(toKebabCase(String(value))),
+);
 
 export const naturalNumberValidator = rule('naturalNumberError', (value) => Number(value) >= 1);
 

@@ -18,12 +18,17 @@ const COPIED_TIME = 2000;
       transition: color var(--speed-fast);
     }
 
-    button:hover {
+    button:hover:not(:disabled) {
       color: var(--color-text);
+    }
+
+    button:disabled {
+      opacity: 0.5;
+      cursor: not-allowed;
     }
   `,
   template: `
-    <button type="button" class="chip" (click)="copyToClipboard()">
+    <button type="button" class="chip" [disabled]="!text()" (click)="copyToClipboard()">
       @if (isCopied()) {
         <svg lucideCheck [size]="16"></svg>
         <ng-container i18n="@@ui-kit.copyButton.copied">Copied!</ng-container>
@@ -46,8 +51,7 @@ export class CopyButtonComponent {
   }
 
   protected copyToClipboard(): void {
-    this.clipboard.copy(this.text());
-    if (this.isCopied()) return;
+    if (!this.clipboard.copy(this.text()) || this.isCopied()) return;
     this.isCopied.set(true);
     this.timer = setTimeout(() => this.isCopied.set(false), COPIED_TIME);
   }

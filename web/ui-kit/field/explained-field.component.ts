@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { InfoComponent } from './info.component';
 
-/** A form's control under its label and an explanation of what to enter. */
+/** A form's control under its label, an explanation of what to enter and what is wrong with it. */
 @Component({
   selector: 'qg-explained-field',
   imports: [InfoComponent],
@@ -11,12 +11,18 @@ import { InfoComponent } from './info.component';
       display: flex;
       align-items: center;
       gap: var(--space-1);
+      min-height: 1.75rem;
     }
 
-    .head :is(label, span) {
+    .head > :is(label, .label) {
       color: var(--color-text-soft);
       font-size: var(--text-sm);
       font-weight: 500;
+    }
+
+    .field-error {
+      margin-left: auto;
+      text-align: right;
     }
   `,
   template: `
@@ -24,11 +30,12 @@ import { InfoComponent } from './info.component';
       @if (for(); as id) {
         <label [for]="id">{{ label() }}</label>
       } @else {
-        <span>{{ label() }}</span>
+        <span class="label">{{ label() }}</span>
       }
       @if (info(); as text) {
         <qg-info [text]="text" />
       }
+      <span class="field-error" aria-live="polite">{{ error() }}</span>
     </div>
     <ng-content />
   `,
@@ -38,4 +45,5 @@ export class ExplainedFieldComponent {
   readonly for = input<string>();
   readonly label = input.required<string>();
   readonly info = input<string>();
+  readonly error = input<string>();
 }

@@ -1,22 +1,17 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { FormControl, NonNullableFormBuilder, type ValidatorFn, Validators } from '@angular/forms';
+import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import {
-  kebabCaseValidator,
+  addressValidator,
   maxChipsValidator,
   naturalNumberValidator,
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
-import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import type { JamCustomField } from '@kernel/records/jam';
 import { MAX_COVER_SIZE } from '../shared/pictures/cover-picker.component';
 import { NewScreenshots } from '../shared/pictures/new-screenshots';
 import { PickedPicture } from '../shared/pictures/picked-picture';
 import { formOfEpisodes } from '../shared/tutorials/tutorial-forms';
 import { NO_JAM } from './upload.store';
-
-/** Blanks and capitals are no fault: the address is sent in kebab case. */
-const addressValidator: ValidatorFn = ({ value }) =>
-  kebabCaseValidator(new FormControl(toKebabCase(value)));
 
 const file = () => new FormControl<File | null>(null);
 

@@ -1,0 +1,159 @@
+import { Location } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router, RouterLink } from '@angular/router';
+import {
+  LucidePackageCheck,
+  LucideSettings,
+  LucideSlidersHorizontal,
+  LucideTag,
+} from '@ui-kit/icons';
+import { GetPersonalDataUploadHandler } from '@backend/account/account.handlers';
+import {
+  CheckIfJamUrlExistsHandler,
+  GenerateJamInvitationHandler,
+  GetManagedJamsHandler,
+} from '@backend/jams/jams.handlers';
+import { SearchUsersHandler } from '@backend/users/search-users.handler';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { MetaService } from '@kernel/meta/meta.service';
+import { provideQueryBus } from '@kernel/queries/query-bus';
+import { ToastService } from '@kernel/toasts/toast.service';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { WizardComponent, type WizardStep } from '@ui-kit/wizard/wizard.component';
+import { filter } from 'rxjs';
+import { AdvancedFieldsComponent } from '../fields/advanced/advanced-fields.component';
+import { BasicFieldsComponent } from '../fields/basic/basic-fields.component';
+import { JamFieldsStore } from '../fields/jam-fields.store';
+import { JamForms } from '../fields/jam-forms';
+import { openTasks } from '../fields/open-tasks';
+import { TechnicalFieldsComponent } from '../fields/technical/technical-fields.component';
+import { VotingFieldsComponent } from '../fields/voting/voting-fields.component';
+import { SUCCESS } from '../texts';
+import { CreateJamStore } from './create-jam.store';
+import { newJam } from './new-jam';
+
+/** Where somebody becomes the host of a new jam, in four steps. */
+@Component({
+  selector: 'app-create-jam',
+  imports: [
+    AdvancedFieldsComponent,
+    BasicFieldsComponent,
+    LoadFailedComponent,
+    LoaderComponent,
+    RouterLink,
+    TechnicalFieldsComponent,
+    VotingFieldsComponent,
+    WizardComponent,
+  ],
+  providers: [
+    CreateJamStore,
+    JamFieldsStore,
+    JamForms,
+    provideQueryBus([
+      GetPersonalDataUploadHandler,
+      CheckIfJamUrlExistsHandler,
+      SearchUsersHandler,
+      GetManagedJamsHandler,
+      GenerateJamInvitationHandler,
+    ]),
+  ],
+  host: { '(window:beforeunload)': 'warn($event)' },
+  templateUrl: './create-jam.component.html',
+  styleUrl: './create-jam.component.css',
+})
+export class CreateJamComponent {
+  protected readonly store = inject(CreateJamStore);
+  private readonly fields = inject(JamFieldsStore);
+  private readonly forms = inject(JamForms);
+  private readonly meta = inject(MetaService);
+  private readonly router = inject(Router);
+  private readonly toasts = inject(ToastService);
+  private isCreated = false;
+
+  /** Signing in leads back here. */
+  protected readonly wayBack = { redirectTo: inject(Location).prepareExternalUrl('/create-jam') };
+  protected readonly steps: readonly WizardStep[] = [
+    {
+      icon: LucideTag,
+      label: $localize`:@@jam-hosting.step.basic:Basic Information`,
+      hint: $localize`:@@jam-hosting.hint.basic:The basic information about the jam. This information will help users to quickly identify the jam.`,
+    },
+    {
+      icon: LucideSlidersHorizontal,
+      label: $localize`:@@jam-hosting.step.advanced:Advanced Information`,
+      hint: $localize`:@@jam-hosting.hint.advanced:The advanced information about the jam. This step let you set the colors for the jam, the full text and description, tags, custom fields and more.`,
+    },
+    {
+      icon: LucidePackageCheck,
+      label: $localize`:@@jam-hosting.step.voting:Voting Information`,
+      hint: $localize`:@@jam-hosting.hint.voting:The voting information about the jam. This step let you set the votation type, the dates, who is able to vote, the winners... Etc.`,
+    },
+    {
+      icon: LucideSettings,
+      label: $localize`:@@jam-hosting.step.technical:Technical Information`,
+      hint: $localize`:@@jam-hosting.hint.technical:The last step is the technical information about the jam, privacy settings, invitation codes or other hosts.`,
+    },
+  ];
+
+  constructor() {
+    if (this.store.isLoggedIn()) void this.fields.getManagedJams();
+    // The page outlives its visits; the first one is told as well.
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        filter(({ urlAfterRedirects }) => urlAfterRedirects.startsWith('/create-jam')),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.enter());
+  }
+
+  protected tasks(): string[] {
+    return openTasks(this.forms, this.fields.urlInUse())[this.store.currentStep() - 1]!;
+  }
+
+  protected createJam(): void {
+    const jam = newJam(this.forms);
+    const hosts = this.fields.jamHosts().map(({ id }) => id);
+    void this.store.createJam(
+      { ...jam, ...(hosts.length > 0 && { hosts }) },
+      {
+        onSuccess: () => {
+          this.isCreated = true;
+          this.toasts.success(
+            SUCCESS,
+            $localize`:@@jam-hosting.created:The jam was created correctly`,
+          );
+          void this.router.navigate(['/jams', jam.url]);
+        },
+        onError: (failure) => {
+          this.toasts.failure(failure);
+          // The step with the address says so too.
+          void this.fields.checkIfUrlExists(jam.url);
+        },
+      },
+    );
+  }
+
+  protected warn(event: BeforeUnloadEvent): void {
+    if (!this.isCreated && this.forms.groups.some(({ dirty }) => dirty)) event.preventDefault();
+  }
+
+  private enter(): void {
+    this.updateMeta();
+    // Whoever was turned away may have verified the address meanwhile.
+    if (this.store.isLoggedIn() && !this.store.profile()?.isEmailVerified) {
+      void this.store.resolvePersonalData();
+    }
+  }
+
+  private updateMeta(): void {
+    this.meta.updateAll(
+      $localize`:@@jam-hosting.create.metaTitle:Create a Game Jam`,
+      $localize`:@@jam-hosting.create.metaText:Create your own game jam, let everyone participate and discover cool games and people! You can customize your jam with a lot of options so it will be the best fitting jam for you`,
+      `${AppConstants.BUCKET}/media/logo.png`,
+    );
+    this.meta.setCanonicalUrl('create-jam');
+  }
+}

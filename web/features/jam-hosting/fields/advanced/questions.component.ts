@@ -1,0 +1,39 @@
+import { Component, inject } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { LucidePlus, LucideTrash2 } from '@ui-kit/icons';
+import { AppConstants } from '@kernel/environment/app-constants';
+import type { JamCustomField } from '@kernel/records/jam';
+import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
+import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
+import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
+import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { JamForms } from '../jam-forms';
+
+const TYPES: readonly JamCustomField['type'][] = ['input', 'textarea', 'radio', 'check'];
+
+/** The questions that a jam asks of each submission. */
+@Component({
+  selector: 'app-jam-questions',
+  imports: [
+    ChipInputComponent,
+    DropdownComponent,
+    ExplainedFieldComponent,
+    LucidePlus,
+    LucideTrash2,
+    ReactiveFormsModule,
+    TooltipDirective,
+  ],
+  templateUrl: './questions.component.html',
+  styleUrls: ['../fields.css', './questions.component.css'],
+})
+export class QuestionsComponent {
+  protected readonly forms = inject(JamForms);
+  protected readonly customFieldTypes = TYPES.map((value) => ({
+    value,
+    label: AppConstants.CUSTOM_FIELD_TYPE_LOCALES[value],
+  }));
+
+  protected hasOptions(type: JamCustomField['type']): boolean {
+    return type === 'radio' || type === 'check';
+  }
+}

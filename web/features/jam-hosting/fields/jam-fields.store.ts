@@ -1,0 +1,131 @@
+import { computed, inject } from '@angular/core';
+import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
+import { RemoveJamHostUseCase } from '@backend/jams/jams.use-cases';
+import { JwtService } from '@kernel/auth/jwt.service';
+import {
+  CheckIfJamUrlExistsQuery,
+  GenerateJamInvitationQuery,
+  GetManagedJamsQuery,
+} from '@kernel/queries/jams.queries';
+import { QueryBus } from '@kernel/queries/query-bus';
+import { SearchUsersQuery } from '@kernel/queries/users.queries';
+import type { Jam } from '@kernel/records/jam';
+import type { UserSearchResult } from '@kernel/records/user';
+import { type Outcome, withRequests } from '@kernel/requests/with-requests';
+
+export type Host = Pick<UserSearchResult, 'id' | 'avatar' | 'nick'>;
+
+interface JamFieldsState {
+  /** The jam that is changed; a new one has no number yet. */
+  readonly jamId: number | undefined;
+  /** Runs the jam without being one of its hosts. */
+  readonly creatorId: number | undefined;
+  /** Who hosts that jam already. */
+  readonly hosts: readonly Host[];
+  /** Who is to become a host, the latest choice first. */
+  readonly jamHosts: readonly Host[];
+  readonly hostsSearchResult: readonly UserSearchResult[];
+  /** Another jam has the address that was typed last. */
+  readonly urlInUse: boolean;
+  readonly managedJams: readonly Pick<Jam, 'id' | 'name'>[];
+}
+
+/** What the fields of a jam ask the platform while they are filled in. */
+export const JamFieldsStore = signalStore(
+  withState<JamFieldsState>(() => ({
+    jamId: undefined,
+    creatorId: inject(JwtService).tokenData?.data.id,
+    hosts: [],
+    jamHosts: [],
+    hostsSearchResult: [],
+    urlInUse: false,
+    managedJams: [],
+  })),
+  withRequests<'hosts' | 'address' | 'jams' | 'invitation' | 'removal'>(),
+
+  withComputed(({ managedJams, jamId }) => ({
+    /** Jams that this one may continue. */
+    earlierJams: computed(() => managedJams().filter(({ id }) => id !== jamId())),
+  })),
+
+  withMethods((store, queryBus = inject(QueryBus)) => {
+    const searchHosts = (query: string) =>
+      store.load(
+        'hosts',
+        async () => (query ? queryBus.execute(new SearchUsersQuery({ query })) : { users: [] }),
+        {
+          onSuccess: ({ users }) => {
+            const known = [...store.hosts(), ...store.jamHosts()].map(({ id }) => id);
+            const isKnown = (id: number) => id === store.creatorId() || known.includes(id);
+            patchState(store, { hostsSearchResult: users.filter(({ id }) => !isKnown(id)) });
+          },
+          onError: () => undefined,
+        },
+      );
+
+    // An answer that is still to come counts no more.
+    return { searchHosts, clearHostsSearch: () => searchHosts('') };
+  }),
+
+  withMethods((store, queryBus = inject(QueryBus), removal = inject(RemoveJamHostUseCase)) => ({
+    /** Fits the fields to a jam as it is stored. */
+    setJam: ({ id, creator, hosts }: Jam): void =>
+      patchState(store, {
+        jamId: id,
+        creatorId: creator.id,
+        hosts: hosts.map((host) => ({ id: host.id, avatar: host.avatar, nick: host.name })),
+      }),
+
+    getManagedJams: () =>
+      store.load('jams', () => queryBus.execute(new GetManagedJamsQuery()), {
+        onSuccess: ({ jams }) => patchState(store, { managedJams: jams }),
+      }),
+
+    /** Without an answer, the last one holds. */
+    checkIfUrlExists: (url: string) =>
+      store.load(
+        'address',
+        () => queryBus.execute(new CheckIfJamUrlExistsQuery({ url, jamId: store.jamId() })),
+        {
+          onSuccess: ({ doesExist }) => patchState(store, { urlInUse: doesExist }),
+          onError: () => undefined,
+        },
+      ),
+
+    addHost: ({ id, avatar, nick }: Host) =>
+      patchState(store, ({ jamHosts, hostsSearchResult }) => ({
+        jamHosts: [{ id, avatar, nick }, ...jamHosts],
+        hostsSearchResult: hostsSearchResult.filter((user) => user.id !== id),
+      })),
+
+    removeNewHost: (removed: number) =>
+      patchState(store, ({ jamHosts }) => ({
+        jamHosts: jamHosts.filter(({ id }) => id !== removed),
+      })),
+
+    /** Those that a save has made hosts are listed as such; others may have been chosen since. */
+    keepHosts: (saved: readonly Host[]) =>
+      patchState(store, ({ hosts, jamHosts }) => ({
+        hosts: [...hosts, ...saved],
+        jamHosts: jamHosts.filter((host) => !saved.includes(host)),
+      })),
+
+    /** Takes effect at once. */
+    removeHost: (hostId: number, outcome: Outcome<void>) =>
+      store.send('removal', removal.execute({ jamId: store.jamId()!, hostId }), {
+        ...outcome,
+        onSuccess: () => {
+          patchState(store, ({ hosts }) => ({ hosts: hosts.filter(({ id }) => id !== hostId) }));
+          outcome.onSuccess?.();
+        },
+      }),
+
+    /** A new code; that of an existing jam is stored at once. */
+    generateInvitation: (outcome: Outcome<{ invitation: string }>) =>
+      store.send(
+        'invitation',
+        queryBus.execute(new GenerateJamInvitationQuery({ jamId: store.jamId() })),
+        outcome,
+      ),
+  })),
+);

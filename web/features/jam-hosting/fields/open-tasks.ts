@@ -1,0 +1,65 @@
+import type { JamForms } from './jam-forms';
+
+/** Each task with whether it is still to be done. */
+type Tasks = readonly (readonly [isOpen: boolean, task: string])[];
+
+const isReversed = (start: Date | null, end: Date | null) => !!start && !!end && end <= start;
+
+const basics = ({ pictures, basicInformationForm }: JamForms): Tasks => {
+  const { name, description, startDate, endDate } = basicInformationForm.controls;
+  const isMissing = ({ file, current, isInvalid }: (typeof pictures)['icon']) =>
+    !current() && (!file() || isInvalid());
+  return [
+    [isMissing(pictures.banner), $localize`:@@jam-hosting.todo.banner:Select a banner`],
+    [isMissing(pictures.icon), $localize`:@@jam-hosting.todo.icon:Select an icon`],
+    [name.invalid, $localize`:@@jam-hosting.todo.name:Write the name`],
+    [description.invalid, $localize`:@@jam-hosting.todo.description:Write the description`],
+    [
+      isReversed(startDate.value, endDate.value),
+      $localize`:@@jam-hosting.todo.dates:Let the jam end after it starts`,
+    ],
+  ];
+};
+
+const advanced = (forms: JamForms, isUrlInUse: boolean): Tasks => {
+  const { text, url } = forms.advancedInformationForm.controls;
+  return [
+    [text.invalid, $localize`:@@jam-hosting.todo.text:Write the text body`],
+    [url.hasError('required'), $localize`:@@jam-hosting.todo.url:Choose the URL of the jam`],
+    [
+      url.hasError('kebabCase'),
+      $localize`:@@jam-hosting.todo.badUrl:Use only letters without accents, digits and hyphens in the URL`,
+    ],
+    [isUrlInUse && url.valid, $localize`:@@jam-hosting.todo.usedUrl:Choose another URL`],
+    [
+      forms.customFields.some(({ type, options }) => type === 'radio' && !options.length),
+      $localize`:@@jam-hosting.todo.options:Give each question with one answer its options`,
+    ],
+  ];
+};
+
+/** Of a jam without a vote, the rest doesn't matter. */
+const voting = ({ votingsForm }: JamForms): Tasks => {
+  const { votingType, votingStart, votingEnd, maxWinners } = votingsForm.controls;
+  const hasVoting = votingType.value !== 'none';
+  return [
+    [
+      votingsForm.hasError('requiredIfFirstValue'),
+      $localize`:@@jam-hosting.todo.categories:Name a voting category`,
+    ],
+    [
+      hasVoting && maxWinners.invalid,
+      $localize`:@@jam-hosting.todo.winners:Give the number of winners as a whole number`,
+    ],
+    [
+      hasVoting && isReversed(votingStart.value, votingEnd.value),
+      $localize`:@@jam-hosting.todo.votingDates:Let the voting end after it starts`,
+    ],
+  ];
+};
+
+/** What keeps a host from going on, in each group of fields. */
+export const openTasks = (forms: JamForms, isUrlInUse: boolean): readonly string[][] =>
+  [basics(forms), advanced(forms, isUrlInUse), voting(forms), []].map((tasks) =>
+    tasks.filter(([isOpen]) => isOpen).map(([, task]) => task),
+  );
