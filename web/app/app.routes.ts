@@ -7,12 +7,6 @@ import { PRELOADED } from '@kernel/routing/marked-pages.preloading';
 import { RETURN_AFTER_LOGIN, authGuard, noAuthGuard } from '@kernel/routing/sign-in.guards';
 import { unfinishedWorkGuard } from '@kernel/routing/unfinished-work';
 
-// Pages that are not built yet. One that comes replaces `page` in its line of the table by its own
-// import, a feature with inner routes its `loadChildren`.
-const page = () =>
-  import('./placeholder/placeholder.component').then((m) => m.PlaceholderComponent);
-const routes = () => import('./placeholder/placeholder.routes');
-
 const login = () =>
   import('@features/accounts/login/login.component').then((m) => m.LoginComponent);
 const register = () =>
@@ -89,7 +83,13 @@ export const appRoutes: Routes = [
     loadChildren: () =>
       import('@features/moderation/moderation.routes').then((m) => m.moderationRoutes),
   },
-  { path: 'jam-moderation/:url', loadChildren: () => routes().then((m) => m.jamModerationRoutes) },
+  {
+    path: 'jam-moderation/:url',
+    loadChildren: () =>
+      import('@features/jam-hosting/moderation/jam-moderation.routes').then(
+        (m) => m.jamModerationRoutes,
+      ),
+  },
   {
     path: '_admin',
     loadChildren: () =>
@@ -216,7 +216,12 @@ export const appRoutes: Routes = [
     loadChildren: () =>
       import('@features/jams/jam-page/jam-details.routes').then((m) => m.jamDetailsRoutes),
   },
-  { path: 'jams/:url/edit', loadComponent: page, ...jamManagersOnly },
+  {
+    path: 'jams/:url/edit',
+    loadChildren: () =>
+      import('@features/jam-hosting/edit-jam/edit-jam.routes').then((m) => m.editJamRoutes),
+    ...jamManagersOnly,
+  },
   {
     path: 'rules',
     loadComponent: () =>

@@ -2,12 +2,14 @@ import { defineQuery } from '@kernel/domain/query';
 import type {
   Jam,
   JamDatesEntry,
+  JamParticipant,
   JamSubmission,
   JamWinners,
   MyJam,
   PersonalDataAboutJam,
   SuitableGame,
 } from '@kernel/records/jam';
+import type { UserSearchResult } from '@kernel/records/user';
 
 interface JamListPayload {
   jamId: number;
@@ -52,11 +54,15 @@ export class GetJamSubmissionsSelectionQuery extends defineQuery<
   { selection: JamSubmission[] }
 >('get-jam-submissions-selection') {}
 
-export class GetJamUsersQuery extends defineQuery<JamListPayload>('get-jam-users') {}
+export class GetJamUsersQuery extends defineQuery<
+  JamListPayload,
+  { users: JamParticipant[]; totalItems: number }
+>('get-jam-users') {}
 
-export class SearchJamUsersQuery extends defineQuery<{ query: string; jamId: number }>(
-  'search-jam-users',
-) {}
+export class SearchJamUsersQuery extends defineQuery<
+  { query: string; jamId: number },
+  { users: UserSearchResult[] }
+>('search-jam-users') {}
 
 export class GetJamWinnersQuery extends defineQuery<{ jamId: number }, { winners: JamWinners }>(
   'get-jam-winners',

@@ -65,6 +65,18 @@ export interface JamSubmission extends GameSummary {
   votes?: { total: number; value?: number[] };
 }
 
+/** Somebody who takes part in a jam, or has asked to. */
+export interface JamParticipant {
+  id: number;
+  nick: string;
+  avatar: string;
+  urlIdentifier?: string | null;
+  joinDate: string;
+  /** False while the participation waits for a host. */
+  accepted: boolean;
+  isHost: boolean;
+}
+
 export interface MyJam {
   jam: Jam;
   /** False: the user takes part in it. */

@@ -1,11 +1,9 @@
 import type { CreateJamUseCase } from '@backend/jams/save-jam.use-cases';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { type JamForms, NO_EDITION, usableFile } from '../fields/jam-forms';
+import { timeZone } from '../fields/time-zone';
 
 export type NewJam = Parameters<CreateJamUseCase['execute']>[0];
-
-/** Of the dates that the host picks. */
-export const timeZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
 
 /** The jam as the forms describe it. */
 export function newJam(forms: JamForms): NewJam {

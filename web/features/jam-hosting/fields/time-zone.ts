@@ -1,0 +1,2 @@
+/** In which the host picks dates, such as Europe/Madrid. */
+export const timeZone = (): string => Intl.DateTimeFormat().resolvedOptions().timeZone;

@@ -1,0 +1,46 @@
+import { Component, DestroyRef, inject } from '@angular/core';
+import { ActivatedRoute, Router, RouterLink, RouterLinkActive } from '@angular/router';
+import { AppConstants } from '@kernel/environment/app-constants';
+import { JamNotFoundError } from '@kernel/errors/domain-errors';
+import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
+import { HostedSubmissionsComponent } from './hosted-submissions.component';
+import { JamEmailComponent } from './jam-email.component';
+import { JamModerationStore } from './jam-moderation.store';
+import { JamUsersComponent } from './jam-users.component';
+
+/** Where the hosts of a jam look after its people and games. */
+@Component({
+  selector: 'qg-jam-moderation',
+  imports: [
+    HostedSubmissionsComponent,
+    JamEmailComponent,
+    JamUsersComponent,
+    LoadFailedComponent,
+    RouterLink,
+    RouterLinkActive,
+  ],
+  host: { class: 'page' },
+  templateUrl: './jam-moderation.component.html',
+  styleUrl: './jam-moderation.component.css',
+})
+export class JamModerationComponent {
+  protected readonly store = inject(JamModerationStore);
+  protected readonly bucket = AppConstants.BUCKET;
+  protected readonly url: string;
+  /** The last part of the address; the address without one has no content but the tabs. */
+  protected readonly tab = inject(ActivatedRoute).snapshot.routeConfig?.path;
+
+  constructor() {
+    const router = inject(Router);
+    this.url = inject(ActivatedRoute).snapshot.paramMap.get('url') ?? '';
+    hideFromSearchEngines();
+    inject(DestroyRef).onDestroy(() => this.store.leavePage());
+    void this.store.getJam(this.url, {
+      onError: (failure) => {
+        if (failure instanceof JamNotFoundError)
+          void router.navigate(['404'], { replaceUrl: true });
+      },
+    });
+  }
+}
