@@ -21,11 +21,9 @@ const jamPeople: Resource = {
 
     app.get<Of>('/api/jams/:jam/participants', user, ({ params, query, account }) => {
       const jam = managedJam(database, params.jam, account);
-      const { rows, totalItems } = pageOf<{ accepted: number; isHost: number }>(database, query, {
-        columns: `users.id, nick, avatar, urlIdentifier, joinDate, isAccepted AS accepted,
-          EXISTS (SELECT 1 FROM jamHosts h WHERE h.jamId = p.jamId AND h.userId = p.userId)
-            AS isHost`,
-        from: 'jamParticipants p JOIN users ON users.id = userId',
+      const { rows, totalItems } = pageOf<{ id: number; accepted: number }>(database, query, {
+        columns: 'users.id, nick, avatar, urlIdentifier, joinDate, isAccepted AS accepted',
+        from: 'jamParticipants JOIN users ON users.id = userId',
         where: 'jamId = ?',
         values: [jam.id],
         order: 'isAccepted, joinDate DESC, users.id',
@@ -33,10 +31,11 @@ const jamPeople: Resource = {
         searchField: 'name',
         limit: 50,
       });
-      const participants = rows.map(({ accepted, isHost, ...participant }) => ({
-        ...participant,
-        accepted: Boolean(accepted),
-        isHost: Boolean(isHost),
+      const hosts = new Set(peopleOf(database, jam, 'hosts').map(({ id }) => id));
+      const participants = rows.map((row) => ({
+        ...row,
+        accepted: Boolean(row.accepted),
+        isHost: hosts.has(row.id),
       }));
       return { participants, totalItems };
     });

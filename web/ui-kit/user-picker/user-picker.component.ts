@@ -41,6 +41,7 @@ export class UserPickerComponent {
   protected readonly text = new FormControl('', { nonNullable: true });
   /** Index of the highlighted result; none is at first. */
   protected readonly selected = signal(-1);
+  protected readonly hasSearched = signal(false);
   protected readonly pictures = `${AppConstants.BUCKET}/users/`;
 
   constructor() {
@@ -50,7 +51,10 @@ export class UserPickerComponent {
         filter(({ length }) => length < MIN_LETTERS),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this.cleared.emit());
+      .subscribe(() => {
+        this.hasSearched.set(false);
+        this.cleared.emit();
+      });
     texts
       .pipe(
         debounceTime(250),
@@ -59,6 +63,7 @@ export class UserPickerComponent {
       )
       .subscribe((text) => {
         this.selected.set(-1);
+        this.hasSearched.set(true);
         this.searched.emit(text);
       });
   }

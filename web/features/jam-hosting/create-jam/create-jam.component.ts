@@ -15,6 +15,7 @@ import {
   GetManagedJamsHandler,
 } from '@backend/jams/jams.handlers';
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
+import { JwtService } from '@kernel/auth/jwt.service';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
@@ -25,6 +26,7 @@ import { WizardComponent, type WizardStep } from '@ui-kit/wizard/wizard.componen
 import { filter } from 'rxjs';
 import { AdvancedFieldsComponent } from '../fields/advanced/advanced-fields.component';
 import { BasicFieldsComponent } from '../fields/basic/basic-fields.component';
+import { JamDraft } from '../fields/jam-draft';
 import { JamFieldsStore } from '../fields/jam-fields.store';
 import { JamForms } from '../fields/jam-forms';
 import { openTasks } from '../fields/open-tasks';
@@ -49,6 +51,7 @@ import { newJam } from './new-jam';
   ],
   providers: [
     CreateJamStore,
+    JamDraft,
     JamFieldsStore,
     JamForms,
     provideQueryBus([
@@ -67,6 +70,7 @@ export class CreateJamComponent {
   protected readonly store = inject(CreateJamStore);
   private readonly fields = inject(JamFieldsStore);
   private readonly forms = inject(JamForms);
+  private readonly jwt = inject(JwtService);
   private readonly meta = inject(MetaService);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
@@ -98,7 +102,10 @@ export class CreateJamComponent {
   ];
 
   constructor() {
-    if (this.store.isLoggedIn()) void this.fields.getManagedJams();
+    if (this.store.isLoggedIn()) {
+      inject(JamDraft).restore('new');
+      void this.fields.getManagedJams();
+    }
     // The page outlives its visits; the first one is told as well.
     this.router.events
       .pipe(
@@ -137,7 +144,8 @@ export class CreateJamComponent {
   }
 
   protected warn(event: BeforeUnloadEvent): void {
-    if (!this.isCreated && this.forms.groups.some(({ dirty }) => dirty)) event.preventDefault();
+    const isKept = this.isCreated || !this.jwt.loggedIn;
+    if (!isKept && this.forms.isTouchedByHand) event.preventDefault();
   }
 
   private enter(): void {

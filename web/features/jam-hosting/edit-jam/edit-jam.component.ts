@@ -10,6 +10,7 @@ import {
   GetManagedJamsHandler,
 } from '@backend/jams/jams.handlers';
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
+import { JwtService } from '@kernel/auth/jwt.service';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { JamNotFoundError } from '@kernel/errors/domain-errors';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
@@ -23,6 +24,7 @@ import { OpenTasksComponent } from '@ui-kit/wizard/open-tasks.component';
 import { AdvancedFieldsComponent } from '../fields/advanced/advanced-fields.component';
 import { BasicFieldsComponent } from '../fields/basic/basic-fields.component';
 import type { StoredJam } from '../fields/fixed-dates';
+import { JamDraft } from '../fields/jam-draft';
 import { JamFieldsStore } from '../fields/jam-fields.store';
 import { JamForms } from '../fields/jam-forms';
 import { openTasks } from '../fields/open-tasks';
@@ -57,6 +59,7 @@ import { SubmissionsSelectionComponent } from './submissions-selection.component
   ],
   providers: [
     EditJamStore,
+    JamDraft,
     JamFieldsStore,
     JamForms,
     provideQueryBus([
@@ -78,6 +81,8 @@ export class EditJamComponent {
   protected readonly store = inject(EditJamStore);
   protected readonly fields = inject(JamFieldsStore);
   private readonly forms = inject(JamForms);
+  private readonly draft = inject(JamDraft);
+  private readonly jwt = inject(JwtService);
   private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
@@ -97,6 +102,7 @@ export class EditJamComponent {
       onSuccess: (jam) => {
         fillForms(this.forms, jam);
         this.showStored(jam);
+        this.draft.restore(`${jam.id}`);
       },
       onError: (failure) => {
         if (failure instanceof JamNotFoundError) {
@@ -169,7 +175,8 @@ export class EditJamComponent {
   }
 
   private get hasSomethingToLose(): boolean {
-    return !this.isDeleted && (this.isChanged() || this.store.pendingSelection().length > 0);
+    const isKept = this.isDeleted || !this.jwt.loggedIn;
+    return !isKept && (this.isChanged() || this.store.pendingSelection().length > 0);
   }
 
   /** What is shown of the jam beside the forms. */

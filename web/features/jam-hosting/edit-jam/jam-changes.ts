@@ -1,4 +1,3 @@
-import type { AbstractControl } from '@angular/forms';
 import type { UpdateJamUseCase } from '@backend/jams/save-jam.use-cases';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import type { Jam } from '@kernel/records/jam';
@@ -42,23 +41,16 @@ const isSameMinute = (date: Date | null, stored: string | null | undefined) => {
   return minute(date?.getTime()) === minute(toDate(stored)?.getTime());
 };
 
-/** The controls that the host has changed, by the name of what they hold. */
-function changedControls(forms: JamForms, jam: Jam): Readonly<Record<string, AbstractControl>> {
-  const { invitationCode: _, ...technical } = forms.technicalInformationForm.controls;
-  const controls = {
-    ...forms.basicInformationForm.controls,
-    ...forms.advancedInformationForm.controls,
-    ...forms.votingsForm.controls,
-    ...technical,
-  };
-  return Object.fromEntries(
-    Object.entries<AbstractControl>(controls).filter(([name, control]) => {
-      const isDate = ['startDate', 'endDate', 'votingStart', 'votingEnd'].includes(name);
+const DATES: readonly string[] = ['startDate', 'endDate', 'votingStart', 'votingEnd'];
+
+/** The controls that the host has changed. */
+const changedControls = (forms: JamForms, jam: Jam) =>
+  Object.fromEntries(
+    Object.entries(forms.controls).filter(([name, control]) =>
       // Pickers report the date that they are given as a change of their own.
-      return isDate ? !isSameMinute(control.value, jam[name as JamDate]) : control.dirty;
-    }),
+      DATES.includes(name) ? !isSameMinute(control.value, jam[name as JamDate]) : control.dirty,
+    ),
   );
-}
 
 const changedFiles = ({ pictures }: JamForms) =>
   Object.entries(pictures).flatMap(([name, picture]) => {

@@ -1,5 +1,10 @@
 import { Injectable, inject } from '@angular/core';
-import { type FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
+import {
+  type AbstractControl,
+  type FormControl,
+  NonNullableFormBuilder,
+  Validators,
+} from '@angular/forms';
 import {
   addressValidator,
   naturalNumberValidator,
@@ -79,13 +84,17 @@ export class JamForms {
     invitationCode: '',
   });
 
-  readonly groups = [
-    this.basicInformationForm,
-    this.advancedInformationForm,
-    this.customFieldsForm,
-    this.votingsForm,
-    this.technicalInformationForm,
-  ] as const;
+  /** All fields but the questions, by the name of what they hold. */
+  readonly controls: Readonly<Record<string, AbstractControl>> = {
+    ...this.basicInformationForm.controls,
+    ...this.advancedInformationForm.controls,
+    ...this.votingsForm.controls,
+    ...this.technicalInformationForm.controls,
+  };
+
+  get isTouchedByHand(): boolean {
+    return [this.customFieldsForm, ...Object.values(this.controls)].some(({ dirty }) => dirty);
+  }
 
   get customFields(): JamCustomField[] {
     return this.customFieldsForm

@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
-import { LucideFlag, LucidePalette, LucideUsers } from '@ui-kit/icons';
+import { LucideFlag, LucidePalette, LucidePencil, LucideShield, LucideUsers } from '@ui-kit/icons';
 import { JamAppearanceEditorComponent } from '@features/appearance/index';
 import { DialogReportJam } from '@features/reports/index';
 import { AppConstants } from '@kernel/environment/app-constants';
@@ -50,6 +50,8 @@ import { JamWinnersComponent } from './winners/jam-winners.component';
     LoadFailedComponent,
     LucideFlag,
     LucidePalette,
+    LucidePencil,
+    LucideShield,
     LucideUsers,
     RouterLink,
     TooltipDirective,
@@ -92,6 +94,8 @@ export class JamDetailsComponent {
         void this.store.checkJamPermissions();
         this.updateMeta(jam);
         if (!isCached) this.applyStyles(jam);
+        // Its hosts may come from changing it.
+        else void this.store.readJam(this.url, { onError: () => undefined });
         if (this.isOnSubmissions) void this.store.getSubmissions();
         else if (jam.finished && jam.votingType !== 'none') void this.store.getWinners();
       },

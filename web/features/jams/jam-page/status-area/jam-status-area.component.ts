@@ -81,6 +81,13 @@ export class JamStatusAreaComponent implements OnInit {
     redirectTo: inject(Location).prepareExternalUrl(inject(Router).url),
   };
   protected readonly phase = computed(() => phaseOf(this.jam()));
+  /** Has the link to hand in a game late, but nobody knows who it is. */
+  protected readonly isLateGuest = computed(
+    () =>
+      !!this.lateSubmissionCode() &&
+      !this.store.permissions.isLoggedIn() &&
+      this.jam().status !== 'finished',
+  );
   protected readonly isParticipant = computed(() => {
     const { hasJoined, isAccepted, isCreator } = this.store.permissions();
     return hasJoined && isAccepted && !isCreator;
