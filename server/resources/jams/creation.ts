@@ -1,5 +1,4 @@
 import { randomBytes } from 'node:crypto';
-import { isBanned } from '../../accounts/account.ts';
 import { readColumns } from '../../data/columns.ts';
 import { changeRow, insertRow } from '../../data/rows.ts';
 import { signedIn } from '../../frame/caller.ts';
@@ -64,7 +63,6 @@ const jamCreation: Resource = {
     );
 
     app.post('/api/jams', { ...user, ...takesFiles }, ({ body, account }) => {
-      if (isBanned(account)) throw forbidden('Banned users are not able to host');
       if (!account.isEmailVerified) throw forbidden('You need to verify your email first');
       const fields = new Fields(body);
       checkComplete(fields);

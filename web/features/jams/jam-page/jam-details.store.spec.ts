@@ -6,7 +6,7 @@ import {
   JamNotFoundError,
 } from '@kernel/errors/domain-errors';
 import { provideQueryBus } from '@kernel/queries/query-bus';
-import { answer, provideJamsServer } from '../testing/jams-server';
+import { answer, provideJamsServer } from '@backend/testing/jams-server';
 import { GetJamWinnersHandler, GetPersonalDataAboutJamHandler } from './jam-details.handlers';
 import { JamDetailsStore } from './jam-details.store';
 

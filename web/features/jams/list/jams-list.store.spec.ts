@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { GetMyJamsHandler } from '@backend/jams/jams.handlers';
 import { provideQueryBus } from '@kernel/queries/query-bus';
-import { answer, provideJamsServer } from '../testing/jams-server';
+import { answer, provideJamsServer } from '@backend/testing/jams-server';
 import { GetJamsDatesHandler } from './get-jams-dates.handler';
 import { JamsListStore } from './jams-list.store';
 

@@ -4,7 +4,7 @@ import { provideRouter } from '@angular/router';
 import type { JamCustomField } from '@kernel/records/jam';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
-import { answer, provideJamsServer } from '../../testing/jams-server';
+import { answer, provideJamsServer } from '@backend/testing/jams-server';
 import { DialogSubmitGame } from './dialog-submit-game.component';
 
 @Component({

@@ -1,0 +1,204 @@
+import assert from 'node:assert/strict';
+import { mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { after, before, test } from 'node:test';
+import type { ElementHandle, Page } from 'puppeteer-core';
+import { changeRows } from '../server/testing/change-rows.ts';
+import { pictureFile } from '../server/testing/forms.ts';
+import { lastMail } from './support/mails.ts';
+import { Site, type Account } from './support/site.ts';
+
+const DAY = 86_400_000;
+const inDays = (days: number) => new Date(Date.now() + days * DAY).toISOString();
+
+let site: Site;
+let folder: string;
+let host: Account;
+let ana: Account;
+let ben: Account;
+before(async () => {
+  site = await Site.start();
+  folder = await mkdtemp(join(tmpdir(), 'quorvel-new-jam-'));
+  await writeFile(join(folder, 'picture.png'), await pictureFile());
+  [host, ana, ben] = [
+    await site.register('Hostess'),
+    await site.register('Ana'),
+    await site.register('Ben'),
+  ];
+  change('UPDATE users SET isEmailVerified = 1');
+});
+after(async () => {
+  await site.stop();
+  await rm(folder, { recursive: true, force: true });
+});
+
+/** Time passes slowly, and the approval of games is another story. */
+const change = (sql: string, ...values: string[]) =>
+  changeRows(site.platform.settings, sql, ...values);
+const passTo = (dates: Readonly<Record<string, number>>) =>
+  change(
+    `UPDATE jams SET ${Object.keys(dates).map((name) => `${name} = ?`)} WHERE url = 'kite-jam'`,
+    ...Object.values(dates).map(inDays),
+  );
+
+const press = (page: Page, name: string) =>
+  page.locator(`::-p-aria([name="${name}"][role="button"])`).click();
+const see = (page: Page, text: string) => page.locator(`::-p-text(${text})`).wait();
+
+async function ask(as: Account, path: string, method = 'GET') {
+  const reply = await fetch(`${site.platform.settings.server}/api/jams/${path}`, {
+    method,
+    headers: { authorization: `Bearer ${as.token}`, 'content-type': 'application/json' },
+    body: method === 'GET' ? null : '{}',
+  });
+  return reply.json();
+}
+
+let invitation = '';
+
+test('a host creates a private jam with questions, and loses nothing on the way', async () => {
+  const page = await site.visit('/jams', { as: host });
+  await page.locator('::-p-aria([name="Create a jam"])').click();
+  await page.waitForSelector('#banner');
+  for (const picture of ['#banner', '#icon']) {
+    const picker = (await page.$(`input${picture}`)) as ElementHandle<HTMLInputElement>;
+    await picker.uploadFile(join(folder, 'picture.png'));
+  }
+  await press(page, 'Confirm');
+  await page.locator('#name').fill('Kite Jam');
+  await see(page, 'Write the description');
+  await page.locator('#description').fill('All about the wind');
+  await press(page, 'Next');
+
+  await page.locator('#text').click();
+  await page.keyboard.type('Up it goes');
+  await page.locator('#url').fill('One Button Jam');
+  await see(page, 'This URL is not available');
+  await page.goBack();
+  await page.waitForSelector('app-jams');
+  await page.goForward();
+  await page.locator('qg-open-tasks ::-p-text(Choose another URL)').wait();
+  await see(page, 'Up it goes');
+  await page.locator('#url').fill('kite-jam');
+  await press(page, 'Add custom field');
+  await page.locator('#question-0').fill('Why?');
+  await press(page, 'Add custom field');
+  await page.locator('#question-1').fill('With string?');
+  await page.locator('#question-type-1').click();
+  await page.locator('[role=option] ::-p-text(Radio Button)').click();
+  for (const option of ['Yes', 'No']) {
+    await page.locator('#question-options-1').fill(option);
+    await page.keyboard.press('Enter');
+  }
+  await press(page, 'Next');
+  await see(page, 'Gameplay');
+  await press(page, 'Next');
+
+  await page.locator('label ::-p-text(Private jam)').click();
+  await press(page, 'Generate code');
+  const field = await page.waitForSelector('#invitationCode');
+  await page.waitForFunction((code) => (code as HTMLInputElement).value, {}, field);
+  invitation = await field!.evaluate((code) => (code as HTMLInputElement).value);
+  await press(page, 'CREATE');
+  await see(page, 'The jam was created correctly');
+  await page.locator('app-jam-details h1 ::-p-text(Kite Jam)').wait();
+  assert.equal(page.url(), site.address('/jams/kite-jam'));
+  await page.close();
+});
+
+/** Hands in a game of the player's own. */
+async function submit(page: Page, player: Account): Promise<void> {
+  const columns =
+    'shortDescription, description, requirements, engine, technologies, genres, cover';
+  change(
+    `INSERT INTO games (developerId, title, launchDate, isPublished, ${columns})
+     SELECT (SELECT id FROM users WHERE email = ?), ?, ?, 1, ${columns} FROM games WHERE id = 1`,
+    player.email,
+    `Kite of ${player.nick}`,
+    inDays(0),
+  );
+  await press(page, 'Submit game');
+  await page.locator('submit-game-dialog qg-dropdown').click();
+  await page.locator(`submit-game-dialog ::-p-text(Kite of ${player.nick})`).click();
+  await page.locator('::-p-aria([name="Why?"])').fill('Why not');
+  await page.locator('submit-game-dialog ::-p-text(Yes)').click();
+  await press(page, 'Submit');
+  await see(page, 'Thanks for your submission!');
+}
+
+test('players get in with the code or by the host, who writes to them', async () => {
+  passTo({ startDate: -2, endDate: 1 });
+  const guest = await site.visit('/jams/kite-jam', { as: ana });
+  await guest.locator('::-p-aria([name="Enter invitation code"])').fill(invitation);
+  await press(guest, 'Join');
+  await submit(guest, ana);
+  await guest.close();
+
+  await ask(ben, 'kite-jam/join', 'POST');
+  const panel = await site.visit('/jams/kite-jam', { as: host });
+  await panel.locator('::-p-aria([name="Moderate jam"])').click();
+  await press(panel, 'Accept user');
+  await see(panel, 'User accepted for jam');
+  await panel.locator('::-p-aria([name="Send emails"])').click();
+  await panel.locator('#emailTitle').fill('Soon over');
+  await panel.locator('#emailBody').fill('Hurry up');
+  await press(panel, 'Send');
+  await see(panel, 'Email sent to users');
+  assert.match(await lastMail(site, ben.email), /Subject: Soon over[^]+Hurry up/);
+  assert.doesNotMatch(await lastMail(site, ben.email), new RegExp(ana.email));
+  await panel.close();
+
+  const late = await site.visit('/jams/kite-jam', { as: ben });
+  await submit(late, ben);
+  await late.close();
+});
+
+test('the host gives more time; then players vote, and the host breaks the tie', async () => {
+  const before = await ask(host, 'kite-jam');
+  const page = await site.visit('/jams/kite-jam/edit', { as: host });
+  await page.locator('#endDate').click();
+  await press(page, 'Next month');
+  await page.locator('[data-day="15"]').click();
+  await page.keyboard.press('Escape');
+  await press(page, 'Save changes');
+  await see(page, 'The jam was updated correctly');
+  const { jam } = await ask(host, 'kite-jam');
+  assert.ok(jam.endDate > before.jam.endDate);
+  assert.deepEqual(
+    { ...jam, endDate: null },
+    { ...before.jam, endDate: null, timeZone: jam.timeZone },
+  );
+  await page.close();
+
+  passTo({ endDate: -1, votingStart: -0.5, votingEnd: 1 });
+  for (const [voter, other] of [
+    [ana, ben],
+    [ben, ana],
+  ] as const) {
+    const votes = await site.visit('/jams/kite-jam/submissions', { as: voter });
+    const card = `app-submission-card:has(img[alt="Kite of ${other.nick} cover"])`;
+    await votes.locator(`${card} .area`).click();
+    await votes.locator(`${card} button.button`).click();
+    await see(votes, 'Game voted!');
+    await votes.close();
+  }
+  passTo({ votingEnd: -0.1 });
+
+  const results = await site.visit('/jams/kite-jam', { as: host });
+  await results.locator('button ::-p-text(Select for position #1)').click();
+  await press(results, 'Save changes');
+  await see(results, 'Winners');
+  await results.waitForFunction(() => !document.body.textContent.includes('Tie!'));
+  await results.close();
+  assert.equal((await ask(host, 'kite-jam/winners')).winners.flat().length, 1);
+});
+
+test('the creator deletes the jam with the password', async () => {
+  const page = await site.visit('/jams/kite-jam/edit', { as: host });
+  await press(page, 'DELETE JAM');
+  await page.locator('#passwordDialog').fill(host.password);
+  await press(page, 'Yes, delete jam');
+  await see(page, 'You did not host any jams yet');
+  assert.equal((await ask(host, 'kite-jam')).message, 'There is no such jam');
+});
