@@ -1,4 +1,12 @@
-import { Component, type OnInit, input } from '@angular/core';
+import {
+  Component,
+  DOCUMENT,
+  ElementRef,
+  type OnInit,
+  afterRenderEffect,
+  inject,
+  input,
+} from '@angular/core';
 import { LucideCoffee } from '@ui-kit/icons';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import type { ShownList } from './panel-list';
@@ -7,6 +15,7 @@ import type { ShownList } from './panel-list';
 @Component({
   selector: 'app-list-body',
   imports: [LoadFailedComponent, LucideCoffee],
+  host: { '(focusin)': 'remember($event.target)', '(focusout)': 'forget($event.relatedTarget)' },
   styles: `
     .skeleton {
       height: 14rem;
@@ -42,7 +51,33 @@ import type { ShownList } from './panel-list';
 export class ListBodyComponent implements OnInit {
   readonly list = input.required<ShownList>();
 
+  private readonly document = inject(DOCUMENT);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** Which row has the focus, counted from 0. */
+  private place = -1;
+
+  constructor() {
+    // Whoever works by keyboard goes on in the row, or in the one that takes a settled one's place.
+    afterRenderEffect(() => {
+      this.list().rows();
+      this.list().busyRows();
+      if (this.place < 0 || this.document.activeElement !== this.document.body) return;
+      const rows = this.host.lastElementChild?.children ?? [];
+      const row = rows[Math.min(this.place, rows.length - 1)];
+      row?.querySelector<HTMLElement>('a, button:enabled')?.focus();
+    });
+  }
+
   ngOnInit(): void {
     void this.list().reload();
+  }
+
+  protected remember(target: EventTarget | null): void {
+    const rows = [...(this.host.lastElementChild?.children ?? [])];
+    this.place = rows.findIndex((row) => row.contains(target as Node));
+  }
+
+  protected forget(next: EventTarget | null): void {
+    if (next && !this.host.contains(next as Node)) this.place = -1;
   }
 }
