@@ -5,6 +5,7 @@ import { removeGameFiles, removePendingGameFiles } from '../games/files.ts';
 import type { Game } from '../games/game.ts';
 import type { PendingGame } from '../games/pending-game.ts';
 import type { Jam } from '../jams/jam.ts';
+import { removeJamPictures } from '../jams/pictures.ts';
 import type { Account } from './account.ts';
 
 /** Refuses to let the last administrator go. Part of the transaction around it. */
@@ -37,8 +38,6 @@ export async function removeAccount(services: Services, account: Account): Promi
   sockets.disconnect(id);
   for (const game of own.games) await removeGameFiles(services, game);
   for (const game of own.pendingGames) await removePendingGameFiles(services, game);
-  for (const { icon, banner, winnerTrophyImage } of own.jams) {
-    for (const picture of [icon, banner, winnerTrophyImage]) await pictures.remove('jams', picture);
-  }
+  for (const jam of own.jams) await removeJamPictures(pictures, jam);
   for (const picture of [avatar, banner]) await pictures.remove('users', picture);
 }

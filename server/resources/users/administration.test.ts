@@ -67,6 +67,25 @@ describe('administrators', () => {
     );
     const game = addGame(platform, user);
     await call(`PUT /api/games/${game}/update-cover`, formOf({ cover }), user);
+    platform.change('UPDATE users SET isEmailVerified = 1 WHERE id = ?', user.id);
+    const jam = formOf({
+      name: 'Duck Jam',
+      text: '<p>Quack</p>',
+      description: 'About ducks',
+      url: 'duck-jam',
+      primaryColor: '#0d0d0f',
+      secondaryColor: '#0d6a97',
+      icon: cover,
+      banner: cover,
+      votingType: 'none',
+      votingScope: 'all',
+      hiddenVotes: 'false',
+      isPrivate: 'false',
+      maxWinners: '1',
+      automaticFinish: 'false',
+      timeZone: 'UTC',
+    });
+    assert.equal((await call('POST /api/jams', jam, user)).status, 200);
     assert.notDeepEqual(await storedFiles(), stored);
 
     assert.equal((await call(`DELETE /api/users/${user.id}`)).status, 200);
