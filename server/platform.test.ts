@@ -15,8 +15,8 @@ describe('the platform', () => {
   it('serves the site in two languages, with the application behind every page', async () => {
     const script = 'console.log(1);'.repeat(100);
     for (const [name, content] of Object.entries({
-      'en/index.html': 'English',
-      'es/index.html': 'Español',
+      'en/index.csr.html': 'English',
+      'es/index.csr.html': 'Español',
       'en/main-4XBQ2RTV.js': script,
     })) {
       const file = join(platform.settings.site, name);

@@ -1,8 +1,26 @@
+import { mergeApplicationConfig } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
+import { TOKEN_KEY } from '@kernel/auth/jwt.service';
 import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
+import { FirstView } from './app/first-view';
+import { hydrationProviders } from './app/hydration';
 
-bootstrapApplication(AppComponent, appConfig).catch((error) => {
+async function start(): Promise<void> {
+  const drawn = document.querySelector<HTMLElement>('app-root[ng-server-context]');
+  if (!drawn) {
+    await bootstrapApplication(AppComponent, appConfig);
+  } else if (localStorage.getItem(TOKEN_KEY) === null) {
+    const providers = hydrationProviders;
+    await bootstrapApplication(AppComponent, mergeApplicationConfig(appConfig, { providers }));
+  } else {
+    const firstView = new FirstView(drawn);
+    const application = await bootstrapApplication(AppComponent, appConfig);
+    await firstView.replaceWhen(application.whenStable());
+  }
+}
+
+start().catch((error) => {
   console.error(error);
-  document.querySelector('app-root')?.replaceChildren();
+  document.querySelector('.starting')?.remove();
 });

@@ -43,7 +43,7 @@ export async function createApplication(
     addressWords.follow(api);
     for (const resource of resources) resource.routes?.(api, services);
   });
-  await serveSite(app, settings);
+  await serveSite(app, settings, log);
   sockets.listen(app.server, (token) => accountOf(token, services));
   return app;
 }

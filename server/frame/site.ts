@@ -1,16 +1,31 @@
 import fastifyStatic from '@fastify/static';
 import type { FastifyInstance } from 'fastify';
 import { extname } from 'node:path';
+import { PageDrawer } from '../pages/page-drawer.ts';
+import { SitePages } from '../pages/site-pages.ts';
 import type { Settings } from '../settings.ts';
 import { compressFiles } from './compression.ts';
 import { notFound } from './errors.ts';
 import { languageOf, LANGUAGES } from './language.ts';
+import type { Log } from './log.ts';
 
 /** Names such as main-4XBQ2RTV.js change with their content, so browsers may keep them. */
 const HASHED = /-[A-Z0-9]{8}\.\w+$/;
 
+const isRead = (method: string) => method === 'GET' || method === 'HEAD';
+
 /** The built web site: files, and the application for every page address. */
-export async function serveSite(app: FastifyInstance, settings: Settings): Promise<void> {
+export async function serveSite(app: FastifyInstance, settings: Settings, log: Log): Promise<void> {
+  const drawer = new PageDrawer(settings.site, log, async (path) => {
+    const { statusCode, payload } = await app.inject(path);
+    return { status: statusCode, text: payload };
+  });
+  const pages = new SitePages((path) => drawer.draw(path));
+  app.addHook('onResponse', async ({ method }, { statusCode }) => {
+    if (!isRead(method) && method !== 'OPTIONS' && statusCode < 400) pages.forget();
+  });
+  app.addHook('onClose', () => drawer.close());
+
   await app.register(async (site) => {
     compressFiles(site);
     await site.register(fastifyStatic, {
@@ -28,14 +43,20 @@ export async function serveSite(app: FastifyInstance, settings: Settings): Promi
       reply.sendFile(`en/assets/${request.params.name}`),
     );
 
-    site.setNotFoundHandler((request, reply) => {
+    site.setNotFoundHandler(async (request, reply) => {
       const path = request.url.split('?')[0]!;
       const isPage = request.headers.accept?.includes('text/html') || !extname(path);
-      const isRead = request.method === 'GET' || request.method === 'HEAD';
-      if (!isRead || path.startsWith('/api/') || !isPage) throw notFound();
+      if (!isRead(request.method) || path.startsWith('/api/') || !isPage) throw notFound();
       const language = LANGUAGES.find((name) => path.split('/')[1] === name);
       if (!language) return reply.redirect(`/${languageOf(request)}${request.url}`);
-      return reply.sendFile(`${language}/index.html`);
+      const page = await pages.get(request.url);
+      // Without the page, the browser draws it itself.
+      if (!page) return reply.sendFile(`${language}/index.csr.html`);
+      return reply
+        .code(page.status)
+        .type('text/html; charset=utf-8')
+        .header('cache-control', 'no-cache')
+        .send(page.html);
     });
   });
 }

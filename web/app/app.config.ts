@@ -10,6 +10,7 @@ import { provideServiceWorker } from '@angular/service-worker';
 import { AuthEffects } from '@kernel/auth/auth.effects';
 import { AuthInterceptor } from '@kernel/auth/auth.interceptor';
 import { authReducers } from '@kernel/auth/auth.reducer';
+import { LOCAL_STORAGE } from '@kernel/browser/local-storage';
 import { desktopFeature } from '@kernel/desktop/desktop.feature';
 import { environment } from '@kernel/environment/environment';
 import { GenresEffects } from '@kernel/genres/genres.effects';
@@ -22,7 +23,7 @@ import { GetNotificationsHandler } from '@shell/notifications/get-notifications.
 import { GetPersonalProfileHandler } from '@shell/personal-profile/get-personal-profile.handler';
 import { RichTextSanitizer } from '@ui-kit/rich-text/rich-text.sanitizer';
 import { provideEffects } from '@ngrx/effects';
-import { provideStore } from '@ngrx/store';
+import { META_REDUCERS, provideStore } from '@ngrx/store';
 import { appRoutes } from './app.routes';
 import { repositoryProviders } from './back-end.providers';
 import { localStorageMirror } from './local-storage-mirror';
@@ -31,10 +32,12 @@ import { localStorageMirror } from './local-storage-mirror';
 export const appConfig: ApplicationConfig = {
   providers: [
     { provide: HTTP_INTERCEPTORS, useClass: AuthInterceptor, multi: true },
-    provideStore(
-      { ...authReducers, ...genresReducers, [desktopFeature.name]: desktopFeature.reducer },
-      { metaReducers: [localStorageMirror] },
-    ),
+    provideStore({
+      ...authReducers,
+      ...genresReducers,
+      [desktopFeature.name]: desktopFeature.reducer,
+    }),
+    { provide: META_REDUCERS, useFactory: localStorageMirror, deps: [LOCAL_STORAGE], multi: true },
     provideEffects(AuthEffects, GenresEffects),
     provideServiceWorker('ngsw-worker.js', {
       enabled: environment.production && !environment.isDesktop,

@@ -7,7 +7,7 @@ describe('localStorageMirror', () => {
     genres: { isLoading: false },
     desktop: { state: 'idle' },
   };
-  const reduce = localStorageMirror(() => slices);
+  const reduce = localStorageMirror(localStorage)(() => slices);
 
   afterEach(() => {
     vi.restoreAllMocks();

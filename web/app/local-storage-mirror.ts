@@ -6,20 +6,19 @@ const MIRRORED = ['auth', 'genres'];
 const withoutToken = (key: string, value: unknown) => (key === 'access_token' ? undefined : value);
 
 /** Writes these slices to local storage after every action; nothing reads them back. */
-export function localStorageMirror<State extends object>(
-  reducer: ActionReducer<State>,
-): ActionReducer<State> {
-  return (state, action: Action) => {
+export const localStorageMirror =
+  (storage: Storage | undefined) =>
+  <State extends object>(reducer: ActionReducer<State>): ActionReducer<State> =>
+  (state, action: Action) => {
     const next = reducer(state, action);
-    if (action.type === INIT) return next;
+    if (action.type === INIT || !storage) return next;
     for (const [key, slice] of Object.entries(next)) {
       if (!MIRRORED.includes(key)) continue;
       try {
-        localStorage.setItem(key, JSON.stringify(slice, withoutToken));
+        storage.setItem(key, JSON.stringify(slice, withoutToken));
       } catch (failure) {
         console.warn(`The state "${key}" was not written to local storage.`, failure);
       }
     }
     return next;
   };
-}

@@ -1,19 +1,11 @@
-import {
-  Component,
-  ElementRef,
-  afterRenderEffect,
-  computed,
-  inject,
-  input,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, ElementRef, computed, inject, input, signal, viewChild } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { LucideChevronDown, LucideChevronUp, LucideReply } from '@ui-kit/icons';
 import type { Hooks } from '@kernel/domain/hooks';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import type { Comment } from '@kernel/records/comment';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { elementHeight } from '@ui-kit/layout/element-height';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { COMMENTS_STORE } from './comments-store';
 import { CommentBodyComponent } from './comment-body.component';
@@ -49,12 +41,11 @@ export class CommentCardComponent {
   protected readonly areRepliesExpanded = signal(true);
   protected readonly isReplyOpen = signal(false);
   protected readonly viewAllReplies = signal(false);
-  /** Of the replies block, once its last change of height has ended. */
-  protected readonly height = signal(0);
+  private readonly replies = viewChild<ElementRef<HTMLElement>>('replies');
+  protected readonly height = elementHeight(this.replies);
   protected readonly isCut = computed(
     () => this.areRepliesExpanded() && !this.viewAllReplies() && this.height() >= TALL_REPLIES,
   );
-  private readonly replies = viewChild<ElementRef<HTMLElement>>('replies');
 
   protected readonly sendReply = (html: string, hooks: Hooks) =>
     this.store.replyComment(html, this.comment().id, hooks);
@@ -67,18 +58,6 @@ export class CommentCardComponent {
       ),
     onError: (error) => this.toasts.failure(error),
   };
-
-  constructor() {
-    const measure = new ResizeObserver(() =>
-      this.height.set(this.replies()?.nativeElement.offsetHeight ?? 0),
-    );
-    afterRenderEffect((onCleanup) => {
-      const block = this.replies()?.nativeElement;
-      if (!block) return;
-      measure.observe(block);
-      onCleanup(() => measure.disconnect());
-    });
-  }
 
   protected deleteComment(): void {
     void this.store.deleteComment(this.comment().id, this.deletion);

@@ -7,17 +7,13 @@ import {
   CommentRateLimitError,
   CommentTooLongError,
 } from '@kernel/errors/domain-errors';
+import { HtmlReader } from '@kernel/browser/html-reader';
 import type { Hooks } from '@kernel/domain/hooks';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { RichTextEditor } from '@ui-kit/rich-text/rich-text-editor';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 
 const MAX_LENGTH = 2000;
-
-/** The text of some HTML. Read in a document of its own: none of its pictures or scripts loads. */
-function stripHtml(html: string): string {
-  return new DOMParser().parseFromString(html, 'text/html').body.textContent;
-}
 
 /** An editor for a comment or a reply, with its length and the button that sends it. */
 @Component({
@@ -63,10 +59,11 @@ export class CommentFormComponent {
   readonly send = input.required<(html: string, hooks: Hooks) => unknown>();
 
   private readonly toasts = inject(ToastService);
+  private readonly reader = inject(HtmlReader);
   protected readonly length = toSignal(
     toObservable(this.draft).pipe(
       switchMap((draft) => draft.valueChanges.pipe(startWith(draft.value))),
-      map((html) => stripHtml(html).length),
+      map((html) => this.reader.read(html).textContent.length),
     ),
     { initialValue: 0 },
   );

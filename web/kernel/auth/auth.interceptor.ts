@@ -28,7 +28,7 @@ export class AuthInterceptor implements HttpInterceptor {
   private readonly document = inject(DOCUMENT);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    if (URL.parse(request.url, this.document.baseURI)?.origin !== SERVER_ORIGIN) {
+    if (URL.parse(request.url, this.document.location.href)?.origin !== SERVER_ORIGIN) {
       return next.handle(request);
     }
     const token = this.jwt.webToken;

@@ -1,10 +1,10 @@
-import { isPlatformBrowser } from '@angular/common';
 import { HttpClient } from '@angular/common/http';
-import { Injectable, PLATFORM_ID, inject } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
+import { LOCAL_STORAGE } from '@kernel/browser/local-storage';
 import { environment } from '@kernel/environment/environment';
 import { Observable, tap } from 'rxjs';
 
-const TOKEN_KEY = 'access_token';
+export const TOKEN_KEY = 'access_token';
 /** Where the root store mirrors its sign-in state. */
 const MIRROR_KEY = 'auth';
 
@@ -28,7 +28,7 @@ export interface TokenData {
 @Injectable({ providedIn: 'root' })
 export class JwtService {
   private readonly http = inject(HttpClient);
-  private readonly storage = isPlatformBrowser(inject(PLATFORM_ID)) ? localStorage : undefined;
+  private readonly storage = inject(LOCAL_STORAGE);
 
   get loggedIn(): boolean {
     return typeof this.webToken === 'string';

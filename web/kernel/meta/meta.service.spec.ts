@@ -77,7 +77,9 @@ describe('MetaService', () => {
     meta.setJsonLdSchemaScript(factory, '{"a":1}');
     meta.setJsonLdSchemaScript(factory, '{"b":"</script>"}');
     const scripts = page.querySelectorAll('script[type="application/ld+json"]');
-    expect([...scripts].map((script) => script.textContent)).toEqual(['{"b":"</script>"}']);
+    const [text, ...others] = [...scripts].map((script) => script.textContent);
+    expect([JSON.parse(text!), others]).toEqual([{ b: '</script>' }, []]);
+    expect(text).not.toContain('<');
 
     meta.setFavicon('game.ico');
     meta.resetFavicon();

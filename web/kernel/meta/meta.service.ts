@@ -66,7 +66,7 @@ export class MetaService {
 
   /** Tells search engines where the same page stands in each language. */
   addAlternateLanguageLink(path: string): void {
-    this.document.querySelectorAll('link[rel="alternate"]').forEach((link) => link.remove());
+    Array.from(this.document.querySelectorAll('link[rel="alternate"]'), (link) => link.remove());
     for (const locale of LOCALES) {
       this.addLink('alternate', this.addressOf(path, locale)).hreflang = locale;
     }
@@ -84,8 +84,9 @@ export class MetaService {
     this.removeJsonLdSchemaScript();
     const script: HTMLScriptElement = renderer.createElement('script');
     script.type = 'application/ld+json';
-    script.textContent = json;
-    this.document.head.append(script);
+    // Within the page's HTML, a text of a user could end the element otherwise.
+    script.textContent = json.replaceAll('<', '\\u003c');
+    this.document.head.appendChild(script);
   }
 
   removeJsonLdSchemaScript(): void {
@@ -112,7 +113,7 @@ export class MetaService {
     const link = this.document.createElement('link');
     link.rel = rel;
     link.href = href;
-    this.document.head.append(link);
+    this.document.head.appendChild(link);
     return link;
   }
 }

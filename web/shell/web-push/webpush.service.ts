@@ -1,7 +1,7 @@
-import { isPlatformBrowser } from '@angular/common';
-import { PLATFORM_ID, Service, inject } from '@angular/core';
+import { Service, inject } from '@angular/core';
 import { SwPush } from '@angular/service-worker';
 import { firstValueFrom } from 'rxjs';
+import { LOCAL_STORAGE } from '@kernel/browser/local-storage';
 import { environment } from '@kernel/environment/environment';
 
 const STORAGE_KEY = 'push_subscription';
@@ -10,7 +10,7 @@ const STORAGE_KEY = 'push_subscription';
 @Service({ autoProvided: false })
 export class WebpushService {
   private readonly push = inject(SwPush);
-  private readonly storage = isPlatformBrowser(inject(PLATFORM_ID)) ? localStorage : undefined;
+  private readonly storage = inject(LOCAL_STORAGE);
 
   get storedPushSubscription(): PushSubscriptionJSON | undefined {
     const stored = this.storage?.getItem(STORAGE_KEY);

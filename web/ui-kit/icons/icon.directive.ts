@@ -37,11 +37,15 @@ export class IconDirective {
   }
 
   private draw({ shape }: LucideIcon, title: string | undefined): void {
-    this.svg.innerHTML = shape;
-    if (!title) return;
-    const name = this.svg.ownerDocument.createElementNS(this.svg.namespaceURI, 'title');
-    name.textContent = title;
-    this.svg.prepend(name);
+    // The server's document can parse drawings only inside an element of its own.
+    const frame = this.svg.ownerDocument.createElement('div');
+    frame.innerHTML = `<svg><title></title>${shape}</svg>`;
+    const drawing = frame.firstChild!;
+    const name = drawing.firstChild!;
+    if (title) name.textContent = title;
+    else drawing.removeChild(name);
+    this.svg.textContent = '';
+    while (drawing.firstChild) this.svg.appendChild(drawing.firstChild);
   }
 }
 

@@ -1,3 +1,5 @@
+import { TestBed } from '@angular/core/testing';
+import { HtmlReader } from '@kernel/browser/html-reader';
 import { processDescription } from './process-description';
 
 const VIDEO = 'https://www.youtube.com/embed/a';
@@ -22,5 +24,5 @@ it.each([
     '<iframe src="https://a.test/"></iframe>',
   ],
 ])('prepares %s', (_name, stored, shown) => {
-  expect(processDescription(stored)).toBe(shown);
+  expect(processDescription(stored, TestBed.inject(HtmlReader))).toBe(shown);
 });

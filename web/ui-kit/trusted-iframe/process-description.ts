@@ -1,3 +1,4 @@
+import type { HtmlReader } from '@kernel/browser/html-reader';
 import { isFrameAllowed } from '@ui-kit/trusted-iframe/frame-placeholders';
 
 /** A frame whose markup a host has typed into the editor, which keeps it as text. */
@@ -7,7 +8,7 @@ const TYPED_FRAME = /&lt;iframe\s+([^&]*)&gt;&lt;\/iframe&gt;/gi;
  * The form in which a jam's description is shown. Frames of trusted sites become placeholders,
  * which outlast the sanitiser and turn into frames again once the description is on the page.
  */
-export function processDescription(description: string): string {
+export function processDescription(description: string, reader: HtmlReader): string {
   const html = description.replace(TYPED_FRAME, (typed, attributes: string) => {
     const valueOf = (name: string) => new RegExp(`\\b${name}="([^"]*)"`, 'i').exec(attributes)?.[1];
     const address = valueOf('src');
@@ -15,9 +16,8 @@ export function processDescription(description: string): string {
       ? `<iframe src="${address}" width="${valueOf('width') ?? '100%'}" height="${valueOf('height') ?? 'auto'}"></iframe>`
       : typed;
   });
-  // A document of its own: none of its pictures, frames or scripts loads.
-  const { body } = new DOMParser().parseFromString(html, 'text/html');
-  for (const frame of body.querySelectorAll('iframe')) {
+  const body = reader.read(html);
+  for (const frame of Array.from(body.querySelectorAll('iframe'))) {
     const [address, width, height] = ['src', 'width', 'height'].map(
       (name) => frame.getAttribute(name) ?? '',
     );

@@ -2,6 +2,7 @@ import { computed, inject } from '@angular/core';
 import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
 import { GetArticlesUseCase } from '@backend/articles/get-articles.use-case';
 import { GetGamesByFiltersUseCase } from '@backend/games/games.use-cases';
+import { HtmlReader } from '@kernel/browser/html-reader';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import { GetActiveHomeBannerQuery } from '@kernel/queries/games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
@@ -53,6 +54,7 @@ export const HomeStore = signalStore(
       queryBus = inject(QueryBus),
       gamesByFilters = inject(GetGamesByFiltersUseCase),
       getArticles = inject(GetArticlesUseCase),
+      reader = inject(HtmlReader),
     ) => ({
       async getGames(): Promise<void> {
         store.setLoading({ games: true });
@@ -81,7 +83,7 @@ export const HomeStore = signalStore(
         if (found) {
           const articles = found.articles.map((article) => ({
             ...article,
-            content: processDescription(article.content),
+            content: processDescription(article.content, reader),
           }));
           patchState(store, { articles, totalItems: found.totalItems });
         }

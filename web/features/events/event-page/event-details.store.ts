@@ -1,5 +1,6 @@
 import { TransferState, inject, makeStateKey } from '@angular/core';
 import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
+import { HtmlReader } from '@kernel/browser/html-reader';
 import { JwtService } from '@kernel/auth/jwt.service';
 import type { Role } from '@kernel/environment/app-constants';
 import { EVENT_SECTIONS, type EventSection } from '@kernel/ports/events.service';
@@ -53,67 +54,77 @@ export const EventDetailsStore = signalStore(
   withRequests<'event' | 'games' | 'permissions'>(),
   withPages(12),
 
-  withMethods((store, queryBus = inject(QueryBus), transfer = inject(TransferState)) => {
-    // What the server has drawn stays as it is.
-    const chance = transfer.get(CHANCE, Math.random());
-    transfer.set(CHANCE, chance);
+  withMethods(
+    (
+      store,
+      queryBus = inject(QueryBus),
+      transfer = inject(TransferState),
+      reader = inject(HtmlReader),
+    ) => {
+      // What the server has drawn stays as it is.
+      const chance = transfer.get(CHANCE, Math.random());
+      transfer.set(CHANCE, chance);
 
-    return {
-      /** Like the other reads, it takes the event's address word in place of its number. */
-      getEvent: (id: string, outcome: Outcome<ShownEvent>) =>
-        store.load('event', () => queryBus.execute(new GetEventQuery({ id })), {
-          ...outcome,
-          onSuccess: ({ event: found }) => {
-            const event = { ...found, frontDescription: processDescription(found.description) };
-            patchState(store, { event, trustedCSS: PLAIN });
-            outcome.onSuccess?.(event);
-          },
-        }),
+      return {
+        /** Like the other reads, it takes the event's address word in place of its number. */
+        getEvent: (id: string, outcome: Outcome<ShownEvent>) =>
+          store.load('event', () => queryBus.execute(new GetEventQuery({ id })), {
+            ...outcome,
+            onSuccess: ({ event: found }) => {
+              const event = {
+                ...found,
+                frontDescription: processDescription(found.description, reader),
+              };
+              patchState(store, { event, trustedCSS: PLAIN });
+              outcome.onSuccess?.(event);
+            },
+          }),
 
-      getGames: (eventId: string) =>
-        store.loadPage(
-          'games',
-          (paging) =>
-            queryBus.execute(
-              new GetEventGamesQuery({ eventId, ...paging, filters: store.gamesFilters() }),
-            ),
-          {
-            onSuccess: ({ games }) =>
-              patchState(store, ({ developers }) => ({
-                games,
-                developers: developers.length ? developers : pickDevelopers(games, chance),
-              })),
-          },
-        ),
+        getGames: (eventId: string) =>
+          store.loadPage(
+            'games',
+            (paging) =>
+              queryBus.execute(
+                new GetEventGamesQuery({ eventId, ...paging, filters: store.gamesFilters() }),
+              ),
+            {
+              onSuccess: ({ games }) =>
+                patchState(store, ({ developers }) => ({
+                  games,
+                  developers: developers.length ? developers : pickDevelopers(games, chance),
+                })),
+            },
+          ),
 
-      /** Without an answer, the visitor stays without rights. */
-      async checkEventPermissions(eventId: string): Promise<void> {
-        if (!store.permissions.isLoggedIn()) return;
-        await store.load(
-          'permissions',
-          () => queryBus.execute(new GetPersonalDataAboutEventQuery({ eventId })),
-          {
-            onSuccess: ({ isHost, role }) =>
-              patchState(store, { permissions: { isHost, role, isLoggedIn: true } }),
-            onError: () => undefined,
-          },
-        );
-      },
+        /** Without an answer, the visitor stays without rights. */
+        async checkEventPermissions(eventId: string): Promise<void> {
+          if (!store.permissions.isLoggedIn()) return;
+          await store.load(
+            'permissions',
+            () => queryBus.execute(new GetPersonalDataAboutEventQuery({ eventId })),
+            {
+              onSuccess: ({ isHost, role }) =>
+                patchState(store, { permissions: { isHost, role, isLoggedIn: true } }),
+              onError: () => undefined,
+            },
+          );
+        },
 
-      setTitleFilter: (title: string) =>
-        patchState(store, ({ gamesFilters }) => ({ gamesFilters: { ...gamesFilters, title } })),
+        setTitleFilter: (title: string) =>
+          patchState(store, ({ gamesFilters }) => ({ gamesFilters: { ...gamesFilters, title } })),
 
-      styleSection: (section: EventSection, style: CssDeclarations) =>
-        patchState(store, ({ trustedCSS }) => ({
-          trustedCSS: { ...trustedCSS, [section]: style },
-        })),
+        styleSection: (section: EventSection, style: CssDeclarations) =>
+          patchState(store, ({ trustedCSS }) => ({
+            trustedCSS: { ...trustedCSS, [section]: style },
+          })),
 
-      /** Takes over what a host has saved. */
-      setCss: (trustedCSS: EventLook) =>
-        patchState(store, ({ event }) => ({
-          trustedCSS,
-          event: event && { ...event, styles: writeStyles(trustedCSS) },
-        })),
-    };
-  }),
+        /** Takes over what a host has saved. */
+        setCss: (trustedCSS: EventLook) =>
+          patchState(store, ({ event }) => ({
+            trustedCSS,
+            event: event && { ...event, styles: writeStyles(trustedCSS) },
+          })),
+      };
+    },
+  ),
 );

@@ -12,6 +12,7 @@ import {
   UpdateScoreUseCase,
 } from '@backend/games/games.use-cases';
 import { withComments } from '@features/comments/index';
+import { HtmlReader } from '@kernel/browser/html-reader';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import type { Hooks } from '@kernel/domain/hooks';
@@ -46,9 +47,9 @@ import { ownerActions } from './owner/owner-actions';
 const withTotal = (votes: GameVotes) => ({ ...votes, total: calculateScore(votes) });
 
 /** A game that awaits approval, as if it were published: nobody has judged or changed it yet. */
-const completed = (game: PendingGame): ShownGame => ({
+const completed = (game: PendingGame, reader: HtmlReader): ShownGame => ({
   ...game,
-  frontDescription: processGameDescription(game.description),
+  frontDescription: processGameDescription(game.description, reader),
   requirements: JSON.parse(game.requirements),
   launchDate: game.uploadDate,
   isPublished: true,
@@ -103,7 +104,7 @@ export const GameDetailsStore = signalStore(
       patchState(store, ({ game }) => ({ game: game && { ...game, ...changes } })),
   })),
 
-  withMethods((store, queryBus = inject(QueryBus)) => {
+  withMethods((store, queryBus = inject(QueryBus), reader = inject(HtmlReader)) => {
     const load = (
       ask: () => Promise<{ game: ShownGame; relatedGames: GameSummary[] }>,
       hooks: Hooks<Error, ShownGame>,
@@ -121,7 +122,7 @@ export const GameDetailsStore = signalStore(
       fetchGame: ({ gameId }: { gameId: GameKey }, hooks: Hooks<Error, ShownGame>) =>
         load(async () => {
           const { game, relatedGames } = await queryBus.execute(new GetGameQuery({ gameId }));
-          const frontDescription = processGameDescription(game.description);
+          const frontDescription = processGameDescription(game.description, reader);
           return { game: { ...game, frontDescription }, relatedGames };
         }, hooks),
 
@@ -130,7 +131,7 @@ export const GameDetailsStore = signalStore(
         return load(async () => {
           const query = new GetPendingGameQuery({ pendingGameId: gameId });
           const { game, relatedGames } = await queryBus.execute(query);
-          return { game: completed(game), relatedGames };
+          return { game: completed(game, reader), relatedGames };
         }, hooks);
       },
 

@@ -9,6 +9,7 @@ import {
   formOfEpisodes,
   newEpisode,
 } from '@features/publishing/index';
+import { HtmlReader } from '@kernel/browser/html-reader';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { InvalidVideoUrlError } from '@kernel/errors/domain-errors';
 import { MetaService } from '@kernel/meta/meta.service';
@@ -33,10 +34,6 @@ const blankForm = () => {
   form.push(newEpisode());
   return form;
 };
-
-/** The text of a piece of HTML. A document of its own loads none of its pictures. */
-const textOf = (html: string) =>
-  new DOMParser().parseFromString(html, 'text/html').body.textContent.trim();
 
 /** How a game was made: its course of code and tutorials, which its developers write here as well. */
 @Component({
@@ -69,6 +66,7 @@ const textOf = (html: string) =>
 export class GameCodeAndTutorialsComponent {
   protected readonly store = inject(GameCodeAndTutorialsStore);
   private readonly location = inject(Location);
+  private readonly reader = inject(HtmlReader);
   private readonly meta = inject(MetaService);
   private readonly toasts = inject(ToastService);
 
@@ -134,7 +132,7 @@ export class GameCodeAndTutorialsComponent {
     const description = $localize`:@@games.tutorials.description:Code & tutorials for `;
     this.meta.updateAll(
       $localize`:@@games.tutorials.pageTitle:Code & Tutorials for ${title}:game:`,
-      `${description} ${textOf(text?.content ?? '')}`,
+      `${description} ${this.reader.textOf(text?.content ?? '')}`,
       `${AppConstants.BUCKET}/games/${cover}`,
     );
     this.meta.setCanonicalUrl(`games/${this.gameId}/code-and-tutorials`);

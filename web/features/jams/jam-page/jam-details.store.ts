@@ -8,6 +8,7 @@ import {
   UpdateJamResultsUseCase,
   VoteJamGameUseCase,
 } from '@backend/jams/jams.use-cases';
+import { HtmlReader } from '@kernel/browser/html-reader';
 import { JwtService } from '@kernel/auth/jwt.service';
 import type { Role } from '@kernel/environment/app-constants';
 import { JAM_SECTIONS, type JamSection } from '@kernel/ports/jams.service';
@@ -120,136 +121,138 @@ export const JamDetailsStore = signalStore(
       patchState(store, ({ permissions }) => ({ permissions: { ...permissions, ...changes } })),
   })),
 
-  withMethods((store, queryBus = inject(QueryBus), jwt = inject(JwtService)) => {
-    const readJam = (url: string, outcome: Outcome<ShownJam>) =>
-      store.load(
-        'jam',
-        () => queryBus.execute(new GetJamQuery({ id: { identifiedBy: 'url', value: url } })),
-        {
-          ...outcome,
-          onSuccess: (found) => {
-            const jam = {
-              ...deriveJamStatus(found.jam, new Date()),
-              frontDescription: processDescription(found.jam.text),
-            };
-            patchState(store, {
-              jam,
-              recentSubmissions: found.recentSubmissions.slice(0, 3),
-              submissionsSelection: found.submissionsSelection,
-            });
-            outcome.onSuccess?.(jam);
-          },
-        },
-      );
-
-    return {
-      readJam,
-
-      getJam(url: string, outcome: Outcome<{ jam: ShownJam; isCached: boolean }>): Promise<void> {
-        const held = store.jam();
-        // Whoever has signed in or out since sees the jam with other eyes.
-        store.patchPermissions({ isLoggedIn: jwt.loggedIn, ...(!jwt.loggedIn && NOBODY) });
-        if (held?.url === url) {
-          outcome.onSuccess?.({ jam: held, isCached: true });
-          return Promise.resolve();
-        }
-        patchState(store, { ...EMPTY, jam: undefined, page: 1, totalItems: 0 });
-        store.patchPermissions(NOBODY);
-        return readJam(url, {
-          ...outcome,
-          onSuccess: (jam) => outcome.onSuccess?.({ jam, isCached: false }),
-        });
-      },
-
-      /** Learns what the visitor is in the jam. Without an answer, all stays as it was. */
-      async checkJamPermissions(): Promise<void> {
-        const jam = store.jam();
-        if (!jam || !store.permissions.isLoggedIn()) return;
-        await store.load(
-          'join',
-          () => queryBus.execute(new GetPersonalDataAboutJamQuery({ jamId: jam.id })),
+  withMethods(
+    (store, queryBus = inject(QueryBus), jwt = inject(JwtService), reader = inject(HtmlReader)) => {
+      const readJam = (url: string, outcome: Outcome<ShownJam>) =>
+        store.load(
+          'jam',
+          () => queryBus.execute(new GetJamQuery({ id: { identifiedBy: 'url', value: url } })),
           {
-            onSuccess: ({ votes, ...visitor }) => {
-              // Another jam may have been opened meanwhile.
-              if (store.jam()?.id !== jam.id) return;
-              const { isHost, isAccepted, isCreator, hasJoined, emailVerified, role } = visitor;
-              const scopes = { all: true, participants: isAccepted, hosts: isHost };
-              patchState(store, { votesSent: votes });
-              store.patchPermissions({
-                isHost,
-                isAccepted,
-                isCreator,
-                hasJoined,
-                emailVerified,
-                role,
-                canVote: isCreator || scopes[jam.votingScope],
+            ...outcome,
+            onSuccess: (found) => {
+              const jam = {
+                ...deriveJamStatus(found.jam, new Date()),
+                frontDescription: processDescription(found.jam.text, reader),
+              };
+              patchState(store, {
+                jam,
+                recentSubmissions: found.recentSubmissions.slice(0, 3),
+                submissionsSelection: found.submissionsSelection,
               });
+              outcome.onSuccess?.(jam);
             },
-            onError: () => undefined,
           },
         );
-      },
 
-      getWinners(): Promise<void> {
-        const jamId = store.jam()!.id;
-        return store.load('winners', () => queryBus.execute(new GetJamWinnersQuery({ jamId })), {
-          onSuccess: ({ winners }) =>
-            patchState(store, {
-              winners,
-              thereIsTies: winners.some((position) => position.length > 1),
-              resultsChanged: false,
-            }),
-        });
-      },
+      return {
+        readJam,
 
-      async getSubmissions(): Promise<void> {
-        const jamId = store.jam()!.id;
-        const filters = store.submissionsFilters() ?? {};
-        await store.loadPage(
-          'submissions',
-          (paging) => queryBus.execute(new GetJamSubmissionsQuery({ jamId, ...paging, filters })),
-          { onSuccess: ({ games }) => patchState(store, { submissions: games }) },
-        );
-      },
+        getJam(url: string, outcome: Outcome<{ jam: ShownJam; isCached: boolean }>): Promise<void> {
+          const held = store.jam();
+          // Whoever has signed in or out since sees the jam with other eyes.
+          store.patchPermissions({ isLoggedIn: jwt.loggedIn, ...(!jwt.loggedIn && NOBODY) });
+          if (held?.url === url) {
+            outcome.onSuccess?.({ jam: held, isCached: true });
+            return Promise.resolve();
+          }
+          patchState(store, { ...EMPTY, jam: undefined, page: 1, totalItems: 0 });
+          store.patchPermissions(NOBODY);
+          return readJam(url, {
+            ...outcome,
+            onSuccess: (jam) => outcome.onSuccess?.({ jam, isCached: false }),
+          });
+        },
 
-      search: (title: string) => patchState(store, { submissionsFilters: { title } }),
+        /** Learns what the visitor is in the jam. Without an answer, all stays as it was. */
+        async checkJamPermissions(): Promise<void> {
+          const jam = store.jam();
+          if (!jam || !store.permissions.isLoggedIn()) return;
+          await store.load(
+            'join',
+            () => queryBus.execute(new GetPersonalDataAboutJamQuery({ jamId: jam.id })),
+            {
+              onSuccess: ({ votes, ...visitor }) => {
+                // Another jam may have been opened meanwhile.
+                if (store.jam()?.id !== jam.id) return;
+                const { isHost, isAccepted, isCreator, hasJoined, emailVerified, role } = visitor;
+                const scopes = { all: true, participants: isAccepted, hosts: isHost };
+                patchState(store, { votesSent: votes });
+                store.patchPermissions({
+                  isHost,
+                  isAccepted,
+                  isCreator,
+                  hasJoined,
+                  emailVerified,
+                  role,
+                  canVote: isCreator || scopes[jam.votingScope],
+                });
+              },
+              onError: () => undefined,
+            },
+          );
+        },
 
-      styleSection: (section: JamSection, style: CssDeclarations) =>
-        patchState(store, ({ trustedCSS }) => ({
-          trustedCSS: { ...trustedCSS, [section]: style },
-        })),
+        getWinners(): Promise<void> {
+          const jamId = store.jam()!.id;
+          return store.load('winners', () => queryBus.execute(new GetJamWinnersQuery({ jamId })), {
+            onSuccess: ({ winners }) =>
+              patchState(store, {
+                winners,
+                thereIsTies: winners.some((position) => position.length > 1),
+                resultsChanged: false,
+              }),
+          });
+        },
 
-      setCssEdition: (cssEdition: boolean) => patchState(store, { cssEdition }),
-      tryStyles: (trustedCSSEdit: JamLook) => patchState(store, { trustedCSSEdit }),
+        async getSubmissions(): Promise<void> {
+          const jamId = store.jam()!.id;
+          const filters = store.submissionsFilters() ?? {};
+          await store.loadPage(
+            'submissions',
+            (paging) => queryBus.execute(new GetJamSubmissionsQuery({ jamId, ...paging, filters })),
+            { onSuccess: ({ games }) => patchState(store, { submissions: games }) },
+          );
+        },
 
-      /** Takes over what a host has saved. */
-      setAppearance: (trustedCSS: JamLook) =>
-        patchState(store, ({ jam }) => ({
-          trustedCSS,
-          jam: jam && { ...jam, styles: writeStyles(trustedCSS) },
-        })),
+        search: (title: string) => patchState(store, { submissionsFilters: { title } }),
 
-      getVoteSentForGame: (
-        game: Pick<JamSubmission, 'id' | 'isPendingGame'>,
-      ): JamVote | undefined =>
-        store
-          .votesSent()
-          .find(
-            ({ gameId, isPendingGame }) =>
-              gameId === game.id && Boolean(isPendingGame) === Boolean(game.isPendingGame),
-          ),
+        styleSection: (section: JamSection, style: CssDeclarations) =>
+          patchState(store, ({ trustedCSS }) => ({
+            trustedCSS: { ...trustedCSS, [section]: style },
+          })),
 
-      /** Gives a tied game the position for itself; the others move down, and the last ones out. */
-      selectAsPosition(game: JamSubmission, position: number): void {
-        const winners = store.winners();
-        const others = winners[position]!.filter((tied) => tied !== game);
-        patchState(store, {
-          winners: winners.toSpliced(position, 1, [game], others).slice(0, winners.length),
-          resultsChanged: true,
-        });
-      },
-    };
-  }),
+        setCssEdition: (cssEdition: boolean) => patchState(store, { cssEdition }),
+        tryStyles: (trustedCSSEdit: JamLook) => patchState(store, { trustedCSSEdit }),
+
+        /** Takes over what a host has saved. */
+        setAppearance: (trustedCSS: JamLook) =>
+          patchState(store, ({ jam }) => ({
+            trustedCSS,
+            jam: jam && { ...jam, styles: writeStyles(trustedCSS) },
+          })),
+
+        getVoteSentForGame: (
+          game: Pick<JamSubmission, 'id' | 'isPendingGame'>,
+        ): JamVote | undefined =>
+          store
+            .votesSent()
+            .find(
+              ({ gameId, isPendingGame }) =>
+                gameId === game.id && Boolean(isPendingGame) === Boolean(game.isPendingGame),
+            ),
+
+        /** Gives a tied game the position for itself; the others move down, and the last ones out. */
+        selectAsPosition(game: JamSubmission, position: number): void {
+          const winners = store.winners();
+          const others = winners[position]!.filter((tied) => tied !== game);
+          patchState(store, {
+            winners: winners.toSpliced(position, 1, [game], others).slice(0, winners.length),
+            resultsChanged: true,
+          });
+        },
+      };
+    },
+  ),
 
   withMethods((store) => ({
     /** Reads again what time or somebody may have changed; what is shown stays until then. */

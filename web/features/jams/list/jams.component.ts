@@ -69,7 +69,6 @@ export class JamsComponent {
   };
 
   constructor() {
-    window.scrollTo({ top: 0 });
     this.fetchJams();
     void this.store.getJamsDatesChart(this.callbacks);
     void this.store.getMyJams(this.callbacks);

@@ -21,7 +21,6 @@ export class MyJamsComponent {
   protected readonly now = signal(new Date()).asReadonly();
 
   constructor() {
-    window.scrollTo({ top: 0 });
     void this.store.getMyJams();
     this.updateMeta(inject(MetaService));
   }

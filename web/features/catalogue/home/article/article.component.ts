@@ -1,10 +1,8 @@
 import { DatePipe } from '@angular/common';
 import {
   Component,
-  DestroyRef,
   ElementRef,
   EnvironmentInjector,
-  afterNextRender,
   afterRenderEffect,
   computed,
   inject,
@@ -14,6 +12,7 @@ import {
 } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
 import type { Article } from '@kernel/records/article';
+import { elementHeight } from '@ui-kit/layout/element-height';
 import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';
 
 /** Pixels. A body that is higher is cut, with a way to see the rest. */
@@ -31,7 +30,7 @@ export class ArticleComponent {
 
   protected readonly pictures = `${AppConstants.BUCKET}/articles/`;
   private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
-  private readonly height = signal(0);
+  private readonly height = elementHeight(this.content);
   protected readonly isExpanded = signal(false);
   protected readonly isCut = computed(() => this.height() > FULL_HEIGHT && !this.isExpanded());
 
@@ -40,13 +39,6 @@ export class ArticleComponent {
     afterRenderEffect(() => {
       this.article();
       replaceFramePlaceholders(this.content().nativeElement, application);
-    });
-    const destroyRef = inject(DestroyRef);
-    afterNextRender(() => {
-      // Pictures inside the text arrive later.
-      const observer = new ResizeObserver(([entry]) => this.height.set(entry!.contentRect.height));
-      observer.observe(this.content().nativeElement);
-      destroyRef.onDestroy(() => observer.disconnect());
     });
   }
 }

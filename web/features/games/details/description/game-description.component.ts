@@ -1,9 +1,7 @@
 import {
   Component,
-  DestroyRef,
   ElementRef,
   EnvironmentInjector,
-  afterNextRender,
   computed,
   inject,
   input,
@@ -13,6 +11,7 @@ import {
 import { LucideChevronsDown, LucideChevronsUp } from '@ui-kit/icons';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
+import { elementHeight } from '@ui-kit/layout/element-height';
 import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';
 import { EditableComponent } from '../editing/editable.component';
 
@@ -33,19 +32,11 @@ export class GameDescriptionComponent {
   readonly look = input<CssDeclarations>({});
 
   protected readonly descriptionExpanded = signal(false);
-  private readonly height = signal(0);
+  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
+  private readonly height = elementHeight(this.box);
   protected readonly isTall = computed(() => this.height() > FOLD_HEIGHT);
 
   private readonly application = inject(EnvironmentInjector);
-  private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
-
-  constructor() {
-    const measure = new ResizeObserver(() =>
-      this.height.set(this.box().nativeElement.offsetHeight),
-    );
-    afterNextRender(() => measure.observe(this.box().nativeElement));
-    inject(DestroyRef).onDestroy(() => measure.disconnect());
-  }
 
   protected embedFrames(description: HTMLElement): void {
     replaceFramePlaceholders(description, this.application);

@@ -1,3 +1,5 @@
+import { TestBed } from '@angular/core/testing';
+import { HtmlReader } from '@kernel/browser/html-reader';
 import { processGameDescription } from './process-game-description';
 
 const VIDEO = 'https://youtube.com/embed/a';
@@ -24,5 +26,5 @@ it.each([
     '<iframe src="https://a.test/"></iframe>',
   ],
 ])('shows %s', (_name, stored, shown) => {
-  expect(processGameDescription(stored)).toBe(shown);
+  expect(processGameDescription(stored, TestBed.inject(HtmlReader))).toBe(shown);
 });

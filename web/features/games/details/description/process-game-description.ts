@@ -1,3 +1,4 @@
+import type { HtmlReader } from '@kernel/browser/html-reader';
 import { isFrameAllowed } from '@ui-kit/trusted-iframe/frame-placeholders';
 
 /** The last one comes last, so that an escaped entity becomes the entity and not its character. */
@@ -13,14 +14,13 @@ const ENTITIES = [
  * The form in which a stored description is shown. Frames of trusted sites become placeholders,
  * which outlast the sanitiser and turn into frames again once the description is on the page.
  */
-export function processGameDescription(description: string): string {
+export function processGameDescription(description: string, reader: HtmlReader): string {
   const html = ENTITIES.reduce(
     (text, [entity, character]) => text.replaceAll(entity, character),
     description,
   );
-  // A document of its own: none of its pictures, frames or scripts loads.
-  const { body } = new DOMParser().parseFromString(html, 'text/html');
-  for (const frame of body.querySelectorAll('iframe')) {
+  const body = reader.read(html);
+  for (const frame of Array.from(body.querySelectorAll('iframe'))) {
     const address = frame.getAttribute('src');
     if (!address) frame.remove();
     else if (isFrameAllowed(address)) frame.replaceWith(placeholderFor(frame, address));

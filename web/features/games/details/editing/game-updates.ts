@@ -2,6 +2,7 @@ import { type Signal, inject } from '@angular/core';
 import { UpdateCoverUseCase } from '@backend/games/games.use-cases';
 import { UpdateGameUseCase } from '@backend/games/update-game.use-case';
 import { UpdatePendingGameUseCase } from '@backend/pending-games/update-pending-game.use-case';
+import { HtmlReader } from '@kernel/browser/html-reader';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import { GetGameQuery } from '@kernel/queries/games.queries';
@@ -29,6 +30,7 @@ export function gameUpdates(store: GamePage) {
   const pendingUpdate = inject(UpdatePendingGameUseCase);
   const coverUpdate = inject(UpdateCoverUseCase);
   const queryBus = inject(QueryBus);
+  const reader = inject(HtmlReader);
 
   /** The new icon may have the old one's name: only another address makes the browser fetch it. */
   async function findFavicon({ id, favicon }: ShownGame): Promise<string | null> {
@@ -52,7 +54,7 @@ export function gameUpdates(store: GamePage) {
           ...(others as Partial<ShownGame>),
           ...(description && {
             description,
-            frontDescription: processGameDescription(description),
+            frontDescription: processGameDescription(description, reader),
           }),
           ...(genres && { genres: store.genres().filter(({ id }) => genres.includes(id)) }),
           ...(favicon && { favicon: await findFavicon(game) }),

@@ -1,17 +1,8 @@
 import { DatePipe } from '@angular/common';
-import {
-  Component,
-  DestroyRef,
-  ElementRef,
-  afterNextRender,
-  computed,
-  inject,
-  input,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, ElementRef, computed, input, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { GameNew } from '@kernel/records/game-new';
+import { elementHeight } from '@ui-kit/layout/element-height';
 import { NewsCoverPipe } from '../shared/news-cover.pipe';
 
 /** In pixels: of a taller post only the beginning is shown. */
@@ -30,16 +21,7 @@ export class PostPreviewComponent {
 
   /** Below the address of the list. */
   protected readonly link = computed(() => [this.post().url || this.post().id]);
-  private readonly height = signal(0);
-  protected readonly isCut = computed(() => this.height() > CUT_HEIGHT);
   private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
-
-  constructor() {
-    // Pictures in the text make it taller once they have been loaded.
-    const measure = new ResizeObserver(() =>
-      this.height.set(this.body().nativeElement.offsetHeight),
-    );
-    afterNextRender(() => measure.observe(this.body().nativeElement));
-    inject(DestroyRef).onDestroy(() => measure.disconnect());
-  }
+  private readonly height = elementHeight(this.body);
+  protected readonly isCut = computed(() => this.height() > CUT_HEIGHT);
 }

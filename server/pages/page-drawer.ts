@@ -1,0 +1,77 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
+import { MessageChannel, Worker } from 'node:worker_threads';
+import type { Log } from '../frame/log.ts';
+import { DRAWING_TIME, type Answer, type Drawn, type ToDraw, type ToServer } from './messages.ts';
+
+/** Draws the site's pages for visitors who are not signed in, in a thread of its own. */
+export class PageDrawer {
+  readonly #bundle: string;
+  readonly #ask: (path: string) => Promise<Answer>;
+  readonly #log: Log;
+  #thread: Worker | undefined;
+
+  /** `site` is the folder with the built site: what draws it lies beside it. */
+  constructor(site: string, log: Log, ask: (path: string) => Promise<Answer>) {
+    this.#bundle = join(site, '../server/server.mjs');
+    this.#ask = ask;
+    this.#log = log;
+  }
+
+  /** Nothing where the browser has to draw the page itself. */
+  async draw(path: string): Promise<Drawn | undefined> {
+    if (!existsSync(this.#bundle)) return undefined;
+    try {
+      return await this.#order(path);
+    } catch (failure) {
+      const [address] = path.split('?');
+      const [reason] = String(failure instanceof Error ? failure.message : failure).split('\n');
+      this.#log(`${address} is left to the browser: ${reason}`);
+      return undefined;
+    }
+  }
+
+  #order(path: string): Promise<Drawn> {
+    const thread = (this.#thread ??= this.#start());
+    const { port1: port, port2: server } = new MessageChannel();
+    return new Promise<Drawn>((done, fail) => {
+      const giveUp = (reason: Error) => {
+        if (this.#thread === thread) this.#thread = undefined;
+        void thread.terminate();
+        fail(reason);
+      };
+      // The thread ends a slow page by itself, unless it hangs.
+      const late = setTimeout(() => giveUp(new Error('The thread hangs')), DRAWING_TIME * 2);
+      port.on('close', () => {
+        clearTimeout(late);
+        fail(new Error('The thread ended'));
+      });
+      port.on('message', async (message: ToServer) => {
+        if ('drawn' in message) done(message.drawn);
+        else if ('failed' in message) fail(new Error(message.failed));
+        else {
+          const answer = await this.#ask(message.path);
+          port.postMessage({ question: message.question, answer });
+        }
+      });
+      thread.postMessage({ path, server } satisfies ToDraw, [server]);
+    });
+  }
+
+  #start(): Worker {
+    const thread = new Worker(join(import.meta.dirname, 'drawing-thread.ts'), {
+      workerData: pathToFileURL(this.#bundle).href,
+    });
+    thread.on('error', (failure) => {
+      this.#log(`The thread that draws pages failed: ${failure.message}`);
+      if (this.#thread === thread) this.#thread = undefined;
+    });
+    thread.unref();
+    return thread;
+  }
+
+  async close(): Promise<void> {
+    await this.#thread?.terminate();
+  }
+}

@@ -1,0 +1,50 @@
+import type { Drawn } from './messages.ts';
+
+export interface SitePage {
+  readonly html: string;
+  readonly status: 200 | 404;
+}
+
+/** Milliseconds for which a page serves the next visitors. */
+const KEPT_FOR = 30_000;
+const MOST_KEPT = 300;
+
+/** The site's pages, each drawn once for everybody who asks for it within a short time. */
+export class SitePages {
+  readonly #draw: (path: string) => Promise<Drawn | undefined>;
+  /** The oldest first. */
+  readonly #kept = new Map<string, { readonly page: Promise<Drawn | undefined>; until: number }>();
+
+  constructor(draw: (path: string) => Promise<Drawn | undefined>) {
+    this.#draw = draw;
+  }
+
+  /** Nothing for a page that only the visitor's own browser can show. */
+  async get(path: string): Promise<SitePage | undefined> {
+    const page = await this.#drawn(path);
+    if (page?.html) return { html: page.html, status: 200 };
+    // The application moves to the same place once it runs in the browser.
+    const place = page?.movedTo;
+    const [, , name] = place?.split(/[/?]/) ?? [];
+    // Who is signed in belongs where the address leads.
+    if (!place || name === 'login') return undefined;
+    const html = (await this.#drawn(place))?.html;
+    return html ? { html, status: name === '404' ? 404 : 200 } : undefined;
+  }
+
+  /** Something that pages show has changed. One that is being drawn is not kept either. */
+  forget(): void {
+    this.#kept.clear();
+  }
+
+  #drawn(path: string): Promise<Drawn | undefined> {
+    const now = Date.now();
+    const kept = this.#kept.get(path);
+    if (kept && kept.until > now) return kept.page;
+    const page = this.#draw(path);
+    this.#kept.delete(path);
+    this.#kept.set(path, { page, until: now + KEPT_FOR });
+    if (this.#kept.size > MOST_KEPT) this.#kept.delete(this.#kept.keys().next().value!);
+    return page;
+  }
+}

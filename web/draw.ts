@@ -1,0 +1,18 @@
+import { AngularAppEngine } from '@angular/ssr';
+import { environment } from '@kernel/environment/environment';
+
+/** What the platform server does for one page while it is drawn. */
+export interface Drawing {
+  /** Reads a path of the API, as a visitor who is not signed in. */
+  ask(path: string): Promise<{ readonly status: number; readonly text: string }>;
+  /** The page can't be drawn: the browser has to do it. */
+  fail(reason: unknown): void;
+  readonly signal: AbortSignal;
+}
+
+const { hostname } = new URL(environment.SERVER);
+const engine = new AngularAppEngine({ allowedHosts: [hostname] });
+
+/** The page at this path as HTML, or a redirect to another one. */
+export const draw = (path: string, drawing: Drawing): Promise<Response | null> =>
+  engine.handle(new Request(environment.SERVER + path, { signal: drawing.signal }), drawing);
