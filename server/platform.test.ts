@@ -17,7 +17,8 @@ describe('the platform', () => {
     for (const [name, content] of Object.entries({
       'en/index.csr.html': 'English',
       'es/index.csr.html': 'Español',
-      'en/main-4XBQ2RTV.js': script,
+      'en/chunk-B1w_t-kf.js': script,
+      'en/assets/joined-platform.svg': '<svg/>',
     })) {
       const file = join(platform.settings.site, name);
       await mkdir(dirname(file), { recursive: true });
@@ -34,13 +35,15 @@ describe('the platform', () => {
       [redirect.status, redirect.headers.get('location')],
       [302, '/es/login?token=a.b-c'],
     );
-    const kept = await fetch(`${platform.settings.server}/en/main-4XBQ2RTV.js`, {
+    const kept = await fetch(`${platform.settings.server}/en/chunk-B1w_t-kf.js`, {
       headers: { 'accept-encoding': 'br' },
     });
     assert.equal(await kept.text(), script);
     assert.equal(kept.headers.get('content-encoding'), 'br');
     assert.match(kept.headers.get('cache-control') ?? '', /max-age=31536000/);
-    assert.equal((await get('/en/')).headers.get('cache-control'), 'no-cache');
+    for (const path of ['/en/', '/en/assets/joined-platform.svg']) {
+      assert.equal((await get(path)).headers.get('cache-control'), 'no-cache');
+    }
   });
 
   it('may be called by its own pages and the launcher, and no others', async () => {

@@ -3,6 +3,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { buildMinigame } from '../../web/minigame/build.ts';
+import { compressFiles } from './compress-files.ts';
 
 const root = resolve(import.meta.dirname, '../..');
 const SOURCES = [
@@ -26,6 +27,8 @@ export interface SiteSettings {
   readonly captchaKey: string;
   /** The platform's addresses on other sites. */
   readonly community: Readonly<Record<string, string>>;
+  /** The script that counts visits, and for whom; null for none. */
+  readonly analytics: { readonly script: string; readonly property: string } | null;
 }
 
 function readCommunity(text = '{}'): SiteSettings['community'] {
@@ -34,6 +37,12 @@ function readCommunity(text = '{}'): SiteSettings['community'] {
   } catch {
     throw new Error('QUORVEL_COMMUNITY must be JSON, as in {"youtube":"https://..."}');
   }
+}
+
+function readAnalytics(env: NodeJS.ProcessEnv): SiteSettings['analytics'] {
+  const script = env['QUORVEL_ANALYTICS_SCRIPT'];
+  const property = env['QUORVEL_ANALYTICS_PROPERTY'];
+  return script && property ? { script, property } : null;
 }
 
 export function readSiteSettings(
@@ -47,6 +56,7 @@ export function readSiteSettings(
     pushKey: env['QUORVEL_PUSH_KEY'] ?? '',
     captchaKey: env['QUORVEL_CAPTCHA_KEY'] ?? '',
     community: readCommunity(env['QUORVEL_COMMUNITY'] || undefined),
+    analytics: readAnalytics(env),
   };
   if (settings.production && !settings.captchaKey) {
     throw new Error(
@@ -66,6 +76,7 @@ function definitions(kind: SiteKind, settings: SiteSettings): string[] {
     QUORVEL_PUSH_KEY: kind === 'desktop' ? '' : settings.pushKey,
     QUORVEL_CAPTCHA_KEY: settings.captchaKey,
     QUORVEL_COMMUNITY: settings.community,
+    QUORVEL_ANALYTICS: kind === 'desktop' ? null : settings.analytics,
   }).map(([name, value]) => `--define=${name}=${JSON.stringify(value)}`);
 }
 
@@ -123,6 +134,7 @@ export async function buildSite(
     const title = settings.community['minigameTitle'] ?? 'The Night Warden';
     await buildMinigame(join(site, language, 'assets/boss-fight'), title);
   }
+  if (kind === 'web') await compressFiles(site);
   writeFileSync(stamp, wanted);
   return site;
 }

@@ -2,6 +2,7 @@ import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
 import { ReadStream } from 'node:fs';
 import type { Readable } from 'node:stream';
+import { compressAnswers } from '../frame/compression.ts';
 import { allowPages } from '../frame/cors.ts';
 import { answerErrors, badRequest, forbidden } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
@@ -14,6 +15,10 @@ const LARGE = 4 * 1024 * 1024;
 const KEPT_BY_BROWSERS = { maxAge: '365d', immutable: true };
 const PICTURE = /-(large|medium|small)\.webp$/;
 
+/** The platform's own marks and logos may change with a new version of it. */
+const KEPT_FOR_A_DAY = { maxAge: '1d' };
+const MARK = /^\/media\//;
+
 /** What waits for approval or for its update is only for those who got a signed address. */
 const PRIVATE = /^\/(pending-games|updates)\//;
 
@@ -24,6 +29,7 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
   const app = fastify({ forceCloseConnections: true });
   answerErrors(app, log);
   allowPages(app, settings, ['ETag']);
+  compressAnswers(app, /^image\/svg/);
   await app.register(fastifyStatic, {
     root: storage,
     serve: false,
@@ -43,7 +49,8 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
 
   app.get<{ Params: { '*': string } }>('/*', async (request, reply) => {
     const path = `/${request.params['*']}`;
-    return reply.sendFile(path, PICTURE.test(path) ? KEPT_BY_BROWSERS : {});
+    if (PICTURE.test(path)) return reply.sendFile(path, KEPT_BY_BROWSERS);
+    return reply.sendFile(path, MARK.test(path) ? KEPT_FOR_A_DAY : {});
   });
 
   await app.register(async (signed) => {

@@ -1,6 +1,7 @@
 import fastify, { type FastifyInstance } from 'fastify';
 import { join } from 'node:path';
 import { accountOf, recogniseCallers } from './caller.ts';
+import { compressAnswers } from './compression.ts';
 import { allowPages } from './cors.ts';
 import { answerErrors } from './errors.ts';
 import { readForms } from './forms.ts';
@@ -37,6 +38,7 @@ export async function createApplication(
   allowPages(app, settings);
   await app.register(async (api) => {
     logRequests(api, log);
+    compressAnswers(api);
     recogniseCallers(api, services);
     await readForms(api, join(settings.data, 'uploads'));
     limitVisitors(api);

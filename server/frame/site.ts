@@ -1,16 +1,19 @@
 import fastifyStatic from '@fastify/static';
 import type { FastifyInstance } from 'fastify';
-import { extname } from 'node:path';
+import { extname, relative } from 'node:path';
 import { PageDrawer } from '../pages/page-drawer.ts';
 import { SitePages } from '../pages/site-pages.ts';
 import type { Settings } from '../settings.ts';
-import { compressFiles } from './compression.ts';
+import { compressAnswers } from './compression.ts';
 import { notFound } from './errors.ts';
 import { languageOf, LANGUAGES } from './language.ts';
 import type { Log } from './log.ts';
 
-/** Names such as main-4XBQ2RTV.js change with their content, so browsers may keep them. */
-const HASHED = /-[A-Z0-9]{8}\.\w+$/;
+/**
+ * Names such as main-4XBQ2RTV.js or chunk-B1wWt_kf.js change with their content, so browsers may
+ * keep them. Those of the assets don't.
+ */
+const HASHED = /^[a-z]+\/(media\/)?[\w-]+-[\w-]{8}\.(js|css|woff2)(\.br|\.gz)?$/;
 
 const isRead = (method: string) => method === 'GET' || method === 'HEAD';
 
@@ -27,15 +30,18 @@ export async function serveSite(app: FastifyInstance, settings: Settings, log: L
   app.addHook('onClose', () => drawer.close());
 
   await app.register(async (site) => {
-    compressFiles(site);
+    compressAnswers(site);
     await site.register(fastifyStatic, {
       root: settings.site,
       redirect: false,
       cacheControl: false,
+      preCompressed: true,
       setHeaders: (reply, path) =>
         reply.header(
           'cache-control',
-          HASHED.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
+          HASHED.test(relative(settings.site, path).replaceAll('\\', '/'))
+            ? 'public, max-age=31536000, immutable'
+            : 'no-cache',
         ),
     });
 
@@ -56,6 +62,7 @@ export async function serveSite(app: FastifyInstance, settings: Settings, log: L
         .code(page.status)
         .type('text/html; charset=utf-8')
         .header('cache-control', 'no-cache')
+        .header('link', `<${settings.bucket}>; rel=preconnect`)
         .send(page.html);
     });
   });
