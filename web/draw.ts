@@ -10,9 +10,20 @@ export interface Drawing {
   readonly signal: AbortSignal;
 }
 
+/** The framework gives them addresses as if the site had one language. */
+const FONTS = /(?<=(href=|url\()")\/media\/(?=[\w-]+\.woff2")/g;
+
 const { hostname } = new URL(environment.SERVER);
 const engine = new AngularAppEngine({ allowedHosts: [hostname] });
 
-/** The page at this path as HTML, or a redirect to another one. */
-export const draw = (path: string, drawing: Drawing): Promise<Response | null> =>
-  engine.handle(new Request(environment.SERVER + path, { signal: drawing.signal }), drawing);
+/** The page at this path as HTML, or the path of the one that stands for it. */
+export async function draw(path: string, drawing: Drawing) {
+  const request = new Request(environment.SERVER + path, { signal: drawing.signal });
+  const response = await engine.handle(request, drawing);
+  const [, language] = path.split('/');
+  const html = await response?.text();
+  return {
+    html: html?.replaceAll(FONTS, `/${language}/media/`),
+    movedTo: response?.headers.get('location') ?? undefined,
+  };
+}

@@ -8,9 +8,7 @@ interface Drawing {
   readonly signal: AbortSignal;
 }
 
-const { draw }: { draw(path: string, drawing: Drawing): Promise<Response | null> } = await import(
-  workerData
-);
+const { draw }: { draw(path: string, drawing: Drawing): Promise<Drawn> } = await import(workerData);
 
 const reasonOf = (failure: unknown): string =>
   failure instanceof Error || (failure && typeof failure === 'object' && 'message' in failure)
@@ -22,7 +20,7 @@ async function drawPage(path: string, server: MessagePort): Promise<Drawn> {
   server.on('message', ({ question, answer }) => waiting[question]!(answer));
   const failures: unknown[] = [];
 
-  const response = await draw(path, {
+  const drawn = await draw(path, {
     ask: (question) =>
       new Promise((answered) => {
         const number = waiting.push(answered) - 1;
@@ -31,9 +29,8 @@ async function drawPage(path: string, server: MessagePort): Promise<Drawn> {
     fail: (reason) => failures.push(reason),
     signal: AbortSignal.timeout(DRAWING_TIME),
   });
-  const html = await response?.text();
   if (failures.length > 0) throw failures[0];
-  return { html, movedTo: response?.headers.get('location') ?? undefined };
+  return drawn;
 }
 
 parentPort!.on('message', async ({ path, server }: ToDraw) => {

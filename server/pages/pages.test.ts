@@ -1,0 +1,60 @@
+import assert from 'node:assert/strict';
+import { mkdir, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { after, before, test } from 'node:test';
+import { TestPlatform } from '../testing/test-platform.ts';
+
+/** Stands for the built application: each address behaves as its name says. */
+const APPLICATION = `
+  let count = 0;
+  export async function draw(path, { ask, fail, signal }) {
+    const name = path.split('/')[2];
+    if (name === 'broken') fail(new Error('Nobody is at home'));
+    if (name === 'members') return { movedTo: '/en/login' };
+    if (name === 'gone') return { movedTo: '/en/404' };
+    if (name === 'endless') await new Promise((_, late) => signal.onabort = () => late(signal.reason));
+    if (name === 'hanging') while (true);
+    if (name === 'genres') return { html: (await ask('/api/genres')).text };
+    return { html: name + ' ' + ++count };
+  }`;
+
+let platform: TestPlatform;
+before(async () => {
+  platform = await TestPlatform.start();
+  const { site } = platform.settings;
+  await mkdir(join(site, '../server'), { recursive: true });
+  await mkdir(join(site, 'en'), { recursive: true });
+  await writeFile(join(site, '../server/server.mjs'), APPLICATION);
+  await writeFile(join(site, 'en/index.csr.html'), 'plain');
+});
+after(() => platform[Symbol.asyncDispose]());
+
+const get = async (path: string) => {
+  const answer = await fetch(platform.settings.server + path, { headers: { accept: 'text/html' } });
+  return [answer.status, await answer.text()];
+};
+
+test('pages are drawn once for all, until something changes', async () => {
+  assert.deepEqual(await get('/en/home'), [200, 'home 1']);
+  assert.deepEqual(await get('/en/home'), [200, 'home 1']);
+  await platform.register();
+  assert.deepEqual(await get('/en/home'), [200, 'home 2']);
+  assert.deepEqual(await get('/en/gone'), [404, '404 3']);
+  assert.match(String((await get('/en/genres'))[1]), /"genres":\[/);
+});
+
+for (const [name, reason] of [
+  ['broken', /Nobody is at home/],
+  ['members', undefined],
+  ['endless', /timeout/],
+  ['hanging', /hangs/],
+] as const) {
+  test(`the browser draws a page that is ${name}`, async () => {
+    platform.log.length = 0;
+    assert.deepEqual(await get(`/en/${name}`), [200, 'plain']);
+    const lines = platform.log.filter((line) => line.includes(name));
+    assert.equal(lines.length, reason ? 1 : 0);
+    if (reason) assert.match(lines[0]!, reason);
+    assert.equal((await get(`/en/after-${name}`))[0], 200);
+  });
+}
