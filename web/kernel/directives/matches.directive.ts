@@ -2,6 +2,7 @@ import { isPlatformServer } from '@angular/common';
 import {
   ChangeDetectorRef,
   Directive,
+  type EmbeddedViewRef,
   PLATFORM_ID,
   TemplateRef,
   ViewContainerRef,
@@ -42,7 +43,7 @@ export class MatchesDirective {
   constructor() {
     effect((onCleanup) => {
       const { screen, breakpoint } = this.matches();
-      if (this.isServer) return this.draw(screen === 'desktop');
+      if (this.isServer) return this.drawUnmeasured(screen, breakpoint);
 
       const query = matchMedia(BREAKPOINTS[breakpoint]);
       const follow = () => this.draw(query.matches);
@@ -52,9 +53,17 @@ export class MatchesDirective {
     });
   }
 
-  private draw(fits: boolean): void {
+  private draw(fits: boolean): EmbeddedViewRef<unknown> | undefined {
     this.container.clear();
-    if (fits) this.container.createEmbeddedView(this.template);
+    const view = fits ? this.container.createEmbeddedView(this.template) : undefined;
     this.changes.markForCheck();
+    return view;
+  }
+
+  /** The page's styles hide what turns out to be too wide, until the browser takes over. */
+  private drawUnmeasured(screen: ScreenMatch['screen'], breakpoint: string): void {
+    const view = this.draw(screen === 'desktop');
+    view?.detectChanges();
+    for (const node of view?.rootNodes ?? []) node.setAttribute?.('data-screen', breakpoint);
   }
 }
