@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { AppConstants } from '@kernel/environment/app-constants';
+import { environment } from '@kernel/environment/environment';
 import { firstValueFrom } from 'rxjs';
 import { explain, type FailureRule, isUnreadableReply } from './failure-rules';
 import { type Fields, type FormValue, given, multipart } from './fields';
@@ -47,7 +47,7 @@ export class RestClient {
       const { query = {}, body = {}, form, reply, failures = [] } = request;
       try {
         const answer = await firstValueFrom(
-          this.http.request<Reply>(method, `${AppConstants.SERVER}/api/${path}`, {
+          this.http.request<Reply>(method, `${environment.SERVER}/api/${path}`, {
             params: given(query),
             body: form ? multipart(form) : hasBody ? given(body) : undefined,
           }),

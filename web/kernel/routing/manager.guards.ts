@@ -2,18 +2,18 @@ import { HttpClient } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { ActivatedRouteSnapshot, PRIMARY_OUTLET, Router } from '@angular/router';
 import { JwtService } from '@kernel/auth/jwt.service';
-import { AppConstants } from '@kernel/environment/app-constants';
+import type { Role } from '@kernel/environment/app-constants';
 import { environment } from '@kernel/environment/environment';
 import { firstValueFrom } from 'rxjs';
 
 /** Roles that manage every jam and event. */
-const STAFF: readonly string[] = [AppConstants.ROLES.ADMIN, AppConstants.ROLES.MODERATOR];
+const STAFF: readonly Role[] = ['ADMIN', 'MODERATOR'];
 
 /** The visitor's rights on one jam or event. */
 interface PersonalRights {
   readonly isCreator?: boolean;
   readonly isHost: boolean;
-  readonly role: string;
+  readonly role: Role;
 }
 
 /** Whether the visitor manages the jam or event; sends those who don't to its page. */

@@ -1,4 +1,3 @@
-import { NgComponentOutlet } from '@angular/common';
 import {
   Component,
   DOCUMENT,
@@ -20,7 +19,7 @@ import {
 } from '@ui-kit/icons';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { IpcService } from '@kernel/desktop/ipc.service';
-import { AppConstants } from '@kernel/environment/app-constants';
+import { environment } from '@kernel/environment/environment';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { deleteOperation } from '@kernel/ports/notifications.service';
 import type { Notification } from '@kernel/records/notification';
@@ -34,6 +33,7 @@ import { NotificationPanelComponent } from '../notifications/notification-panel.
 import { WebpushService } from '../web-push/webpush.service';
 import { GAMES_FOLDER_DIALOG } from './games-folder-dialog';
 import { HeaderStore } from './header.store';
+import { LoadedDialogComponent } from './loaded-dialog.component';
 
 /** The bar at the top of every page: ways to sign in, or the signed-in user's own things. */
 @Component({
@@ -41,13 +41,13 @@ import { HeaderStore } from './header.store';
   imports: [
     DialogComponent,
     DialogReportBug,
+    LoadedDialogComponent,
     LucideGavel,
     LucideMail,
     LucideMailOpen,
     LucideShieldUser,
     LucideTriangle,
     MenuComponent,
-    NgComponentOutlet,
     NotificationPanelComponent,
     RippleDirective,
     RouterLink,
@@ -67,11 +67,11 @@ export class HeaderComponent implements OnInit {
   private readonly loadGamesFolderDialog = inject(GAMES_FOLDER_DIALOG, { optional: true });
   protected readonly store = inject(HeaderStore);
   protected readonly locale = inject(LOCALE_ID);
-  protected readonly bucket = AppConstants.BUCKET;
-  protected readonly server = AppConstants.SERVER;
+  protected readonly bucket = environment.BUCKET_ENDPOINT;
+  protected readonly server = environment.SERVER;
 
   readonly isLoggedIn = signal(false);
-  private readonly dialogOptions = viewChild<DialogComponent>('dialogOptions');
+  private readonly dialogOptions = viewChild<LoadedDialogComponent>('dialogOptions');
   private readonly bugDialog = viewChild<DialogComponent>('bugDialog');
   protected readonly openGamesFolder = dialogOpener(this.dialogOptions);
   protected readonly openBugReport = dialogOpener(this.bugDialog);

@@ -1,5 +1,5 @@
 import { Component, effect, inject, output, signal, untracked } from '@angular/core';
-import { FormField, debounce, form } from '@angular/forms/signals';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink, RouterLinkActive } from '@angular/router';
 import {
   LucideCompass,
@@ -10,8 +10,9 @@ import {
   LucideSearch,
   LucideUpload,
 } from '@ui-kit/icons';
+import { Subject, debounceTime } from 'rxjs';
 import { MatchesDirective } from '@kernel/directives/matches.directive';
-import { AppConstants } from '@kernel/environment/app-constants';
+import { environment } from '@kernel/environment/environment';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { MenuComponent } from '@ui-kit/menu/menu.component';
@@ -27,7 +28,6 @@ const ENTER_MIN_LENGTH = 2;
   selector: 'app-menu',
   imports: [
     ExplorePanelComponent,
-    FormField,
     LoaderComponent,
     LucideCompass,
     LucideGamepad2,
@@ -54,9 +54,13 @@ export class MainMenuComponent {
 
   private readonly router = inject(Router);
   protected readonly store = inject(MenuSearchStore);
-  protected readonly bucket = AppConstants.BUCKET;
+  protected readonly bucket = environment.BUCKET_ENDPOINT;
 
-  readonly searchForm = form(signal({ search: '' }), (path) => debounce(path.search, 250));
+  protected readonly typed = new Subject<string>();
+  /** What stands in the search box, once the visitor pauses. */
+  private readonly committedText = toSignal(this.typed.pipe(debounceTime(250)), {
+    initialValue: '',
+  });
   /** Index of the result chosen with the arrow keys. */
   readonly selectedGame = signal<number | undefined>(undefined);
 
@@ -105,9 +109,5 @@ export class MainMenuComponent {
 
   truncate(text: string): string {
     return text.length > 200 ? `${text.slice(0, 199)}...` : text;
-  }
-
-  private committedText(): string {
-    return this.searchForm.search().value();
   }
 }

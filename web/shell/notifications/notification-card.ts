@@ -1,4 +1,4 @@
-import { AppConstants } from '@kernel/environment/app-constants';
+import { environment } from '@kernel/environment/environment';
 import { NOTIFICATIONS, messageOf } from '@kernel/notifications/notifications';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import type { Notification } from '@kernel/records/notification';
@@ -13,7 +13,7 @@ export interface NotificationCard {
   readonly link: string;
 }
 
-const BUCKET = AppConstants.BUCKET;
+const BUCKET = environment.BUCKET_ENDPOINT;
 const MAX_COMMENT_LENGTH = 80;
 
 const PICTURES = {

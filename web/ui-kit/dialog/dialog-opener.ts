@@ -7,7 +7,7 @@ import type { DialogComponent } from './dialog.component';
  *     private readonly report = viewChild<DialogComponent>('report');
  *     protected readonly openReport = dialogOpener(this.report);
  */
-export function dialogOpener(shell: Signal<DialogComponent | undefined>): () => void {
+export function dialogOpener(shell: Signal<Pick<DialogComponent, 'open'> | undefined>): () => void {
   const isWaiting = signal(false);
 
   afterRenderEffect(() => {
