@@ -95,6 +95,7 @@ async function bundle({ server, bucket }: Settings): Promise<string> {
       QUORVEL_PUSH_KEY: '""',
       QUORVEL_CAPTCHA_KEY: '""',
       QUORVEL_COMMUNITY: '{}',
+      QUORVEL_ANALYTICS: 'null',
     },
     tsconfigRaw: {
       compilerOptions: { experimentalDecorators: true, useDefineForClassFields: false },

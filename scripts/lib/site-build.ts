@@ -31,18 +31,12 @@ export interface SiteSettings {
   readonly analytics: { readonly script: string; readonly property: string } | null;
 }
 
-function readCommunity(text = '{}'): SiteSettings['community'] {
+function readJson<Value>(env: NodeJS.ProcessEnv, name: string, example: string): Value | null {
   try {
-    return JSON.parse(text);
+    return JSON.parse(env[name] || 'null');
   } catch {
-    throw new Error('QUORVEL_COMMUNITY must be JSON, as in {"youtube":"https://..."}');
+    throw new Error(`${name} must be JSON, as in ${example}`);
   }
-}
-
-function readAnalytics(env: NodeJS.ProcessEnv): SiteSettings['analytics'] {
-  const script = env['QUORVEL_ANALYTICS_SCRIPT'];
-  const property = env['QUORVEL_ANALYTICS_PROPERTY'];
-  return script && property ? { script, property } : null;
 }
 
 export function readSiteSettings(
@@ -55,8 +49,8 @@ export function readSiteSettings(
     production: env['QUORVEL_PRODUCTION'] === 'true',
     pushKey: env['QUORVEL_PUSH_KEY'] ?? '',
     captchaKey: env['QUORVEL_CAPTCHA_KEY'] ?? '',
-    community: readCommunity(env['QUORVEL_COMMUNITY'] || undefined),
-    analytics: readAnalytics(env),
+    community: readJson(env, 'QUORVEL_COMMUNITY', '{"youtube":"https://..."}') ?? {},
+    analytics: readJson(env, 'QUORVEL_ANALYTICS', '{"script":"https://...","property":"..."}'),
   };
   if (settings.production && !settings.captchaKey) {
     throw new Error(

@@ -1,10 +1,14 @@
-import { Component, OnDestroy, ViewEncapsulation } from '@angular/core';
+import { Component, DOCUMENT, OnDestroy, ViewEncapsulation, inject } from '@angular/core';
 import { environment } from '@kernel/environment/environment';
 import 'cookieconsent';
+import { addAnalytics } from './analytics';
 
 interface Popup {
   destroy(): void;
 }
+
+/** What the banner remembers of a visitor who has not refused. */
+const AGREED: readonly string[] = ['allow', 'dismiss'];
 
 declare const cookieconsent: { Popup: new (settings: object) => Popup };
 
@@ -17,6 +21,8 @@ declare const cookieconsent: { Popup: new (settings: object) => Popup };
   encapsulation: ViewEncapsulation.None,
 })
 export class CookieBannerComponent implements OnDestroy {
+  private readonly document = inject(DOCUMENT);
+  private isCounted = false;
   private readonly popup = new cookieconsent.Popup({
     cookie: { domain: new URL(environment.SERVER).hostname },
     position: 'bottom-right',
@@ -27,9 +33,18 @@ export class CookieBannerComponent implements OnDestroy {
     palette: { popup: { background: '#000' }, button: { background: '#f1d600' } },
     theme: 'block',
     type: 'info',
+    onInitialise: (answer: string) => this.heed(answer),
+    onStatusChange: (answer: string) => this.heed(answer),
   });
 
   ngOnDestroy(): void {
     this.popup.destroy();
+  }
+
+  /** Hears the answer, be it a new one or that of an earlier visit. */
+  private heed(answer: string): void {
+    if (!environment.analytics || this.isCounted || !AGREED.includes(answer)) return;
+    this.isCounted = true;
+    addAnalytics(this.document, environment.analytics);
   }
 }

@@ -6,6 +6,7 @@ declare const QUORVEL_BUCKET: string;
 declare const QUORVEL_PUSH_KEY: string;
 declare const QUORVEL_CAPTCHA_KEY: string;
 declare const QUORVEL_COMMUNITY: Community;
+declare const QUORVEL_ANALYTICS: Analytics | null;
 
 /** Where the platform is to be found outside its own site. Pages leave out what is not set. */
 export interface Community {
@@ -31,6 +32,14 @@ export interface Community {
   readonly minigameStore?: string;
 }
 
+/** The tag that counts visits to the site. */
+export interface Analytics {
+  /** Address of the tag's script. */
+  readonly script: string;
+  /** What the visits are counted for. */
+  readonly property: string;
+}
+
 /** Origins have no path and no trailing slash. */
 export const environment = {
   production: QUORVEL_PRODUCTION,
@@ -44,4 +53,5 @@ export const environment = {
   pushSubscriptionPublicKey: QUORVEL_PUSH_KEY,
   captchaV2PublicKey: QUORVEL_CAPTCHA_KEY,
   community: QUORVEL_COMMUNITY,
+  analytics: QUORVEL_ANALYTICS,
 } as const;
