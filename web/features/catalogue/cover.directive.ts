@@ -2,14 +2,15 @@ import { Directive, computed, input } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 
-/**
- * A game's cover. The medium one is sharp on a card; only dense screens take the stored one, which
- * has four times as many pixels.
- */
+/** Pixels that each stored size is wide. */
+const WIDTHS = { medium: 420, small: 210 } as const;
+
+/** A game's cover on a card, in the smallest size that is sharp there. */
 @Directive({
   selector: 'img[qgCover]',
   host: {
-    sizes: '110px',
+    // Only browsers that wait for the picture can measure its place.
+    sizes: 'auto, 120px',
     decoding: 'async',
     '[srcset]': 'sources()',
     '[src]': 'address()',
@@ -20,8 +21,14 @@ export class CoverDirective {
   readonly qgCover = input.required<string>();
 
   private readonly srcset = new SrcsetPipe();
-  protected readonly address = computed(() => `${AppConstants.BUCKET}/games/${this.qgCover()}`);
-  protected readonly sources = computed(
-    () => `${this.address()} 240w, ${this.srcset.transform(this.address(), 'medium')} 110w`,
+  protected readonly address = computed(() => this.addressOf('medium'));
+  protected readonly sources = computed(() =>
+    (['medium', 'small'] as const)
+      .map((size) => `${this.addressOf(size)} ${WIDTHS[size]}w`)
+      .join(', '),
   );
+
+  private addressOf(size: keyof typeof WIDTHS): string {
+    return `${AppConstants.BUCKET}/games/${this.srcset.transform(this.qgCover(), size)}`;
+  }
 }

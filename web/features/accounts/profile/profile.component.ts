@@ -88,7 +88,7 @@ export class ProfileComponent {
   protected readonly trustedCSSEdit = signal(PLAIN);
   /** The page shows what is being tried out. */
   protected readonly cssEdition = signal(false);
-  protected readonly appearanceEditor = viewChild(ProfileAppearanceEditorComponent);
+  protected readonly appearanceEditor = viewChild<ProfileAppearanceEditorComponent>('appearance');
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {

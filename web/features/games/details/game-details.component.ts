@@ -124,7 +124,7 @@ export class GameDetailsComponent {
   protected readonly trustedCSSEdit = signal(PLAIN);
   /** The page shows what is being tried out. */
   protected readonly cssEdition = signal(false);
-  protected readonly appearanceEditor = viewChild(GameAppearanceEditorComponent);
+  protected readonly appearanceEditor = viewChild<GameAppearanceEditorComponent>('appearance');
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {

@@ -76,7 +76,7 @@ export class JamDetailsComponent {
     this.route.queryParamMap.get('lateSubmissionCode') ?? undefined;
   protected readonly isOnSubmissions = this.router.url.includes('/submissions');
 
-  protected readonly appearanceEditor = viewChild(JamAppearanceEditorComponent);
+  protected readonly appearanceEditor = viewChild<JamAppearanceEditorComponent>('appearance');
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {

@@ -25,7 +25,7 @@ describe('a post', () => {
     await pages.press('Go back');
     expect(pages.element.querySelector('h1')!.textContent).toBe('Version 2.1');
     expect(pages.element.querySelector<HTMLImageElement>('.post-cover')!.src).toContain(
-      '/game-news/5/new-large.webp',
+      '/game-news/5/new-medium.webp',
     );
     expect(pages.address).toBe('/games/comet/news/version-2');
   });
