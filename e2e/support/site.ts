@@ -1,3 +1,4 @@
+import assert from 'node:assert/strict';
 import { rm } from 'node:fs/promises';
 import puppeteer, { type Browser, type Page } from 'puppeteer-core';
 import { findBrowser } from '../../app/shell/browser-path.ts';
@@ -14,6 +15,9 @@ export interface Account {
   readonly token: string;
 }
 
+/** The framework's numbers for pages that came out differently on the server. */
+const HYDRATION_ERROR = /NG0?50\d/;
+
 interface Visit {
   readonly language?: Language;
   readonly width?: number;
@@ -26,6 +30,8 @@ export class Site {
   readonly platform: Platform;
   readonly #browser: Browser;
   readonly #data: string;
+  /** What browsers complained about when they took over a page that the server had drawn. */
+  readonly #hydrationErrors: string[] = [];
 
   private constructor(platform: Platform, browser: Browser, data: string) {
     this.platform = platform;
@@ -55,6 +61,11 @@ export class Site {
   async visit(path: string, { language, width = 1440, as }: Visit = {}): Promise<Page> {
     const context = await this.#browser.createBrowserContext();
     const page = await context.newPage();
+    page.on('console', (message) => {
+      if (HYDRATION_ERROR.test(message.text())) {
+        this.#hydrationErrors.push(`${page.url()}: ${message.text()}`);
+      }
+    });
     await page.setViewport({ width, height: 900 });
     const { server } = this.platform.settings;
     await page.setCookie({ name: 'cookieconsent_status', value: 'dismiss', url: server });
@@ -98,5 +109,6 @@ export class Site {
     await this.#browser.close();
     await this.platform.close();
     await rm(this.#data, { recursive: true, force: true });
+    assert.deepEqual(this.#hydrationErrors, []);
   }
 }
