@@ -31,7 +31,7 @@ export interface SiteSettings {
   readonly analytics: { readonly script: string; readonly property: string } | null;
 }
 
-function readJson<Value>(env: NodeJS.ProcessEnv, name: string, example: string): Value | null {
+function readJson(env: NodeJS.ProcessEnv, name: string, example: string) {
   try {
     return JSON.parse(env[name] || 'null');
   } catch {

@@ -23,14 +23,23 @@ export class PlatformBackend implements HttpBackend {
   }
 
   private async read({ method, urlWithParams: url }: HttpRequest<unknown>) {
-    if (method !== 'GET' || !url.startsWith(`${environment.SERVER}/api/`)) {
+    if (method !== 'GET') {
       throw this.refuse(new HttpErrorResponse({ url, statusText: `${method} while drawing` }));
     }
-    const { status, text } = await this.drawing.ask(url.slice(environment.SERVER.length));
+    const { status, text } = await this.ask(url);
     const body: unknown = text && JSON.parse(text);
     if (status < 400) return new HttpResponse({ url, status, body });
     const failure = new HttpErrorResponse({ url, status, error: body });
     throw status === 404 ? failure : this.refuse(failure);
+  }
+
+  private async ask(url: string): ReturnType<Drawing['ask']> {
+    if (url.startsWith(`${environment.SERVER}/api/`)) {
+      return this.drawing.ask(url.slice(environment.SERVER.length));
+    }
+    if (!url.startsWith(`${environment.BUCKET_ENDPOINT}/`)) return { status: 400, text: '' };
+    const answer = await fetch(url, { signal: this.drawing.signal });
+    return { status: answer.status, text: await answer.text() };
   }
 
   private refuse(failure: HttpErrorResponse): HttpErrorResponse {
