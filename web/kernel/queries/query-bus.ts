@@ -1,4 +1,4 @@
-import { PendingTasks, type Provider, type Type, inject } from '@angular/core';
+import { type Provider, type Type, inject } from '@angular/core';
 import type { Query, QueryType } from '@kernel/domain/query';
 import { QueryHandler, handledQueryOf } from '@kernel/domain/query-handler';
 
@@ -8,7 +8,6 @@ import { QueryHandler, handledQueryOf } from '@kernel/domain/query-handler';
  */
 export class QueryBus {
   private readonly bindings = new Map<string, QueryHandler>();
-  private readonly tasks = inject(PendingTasks);
 
   register<Q extends Query>(query: QueryType<Q>, handler: QueryHandler<Q>): void {
     if (this.bindings.has(query.type)) {
@@ -20,13 +19,7 @@ export class QueryBus {
   async execute<Out>(query: Query<Out>): Promise<Out> {
     const handler = this.bindings.get(query.type);
     if (!handler) throw new Error('this query does not have a handler registered');
-    // A page that is drawn on the server is finished when it has all its answers.
-    const done = this.tasks.add();
-    try {
-      return (await handler.handle(query)) as Out;
-    } finally {
-      done();
-    }
+    return handler.handle(query) as Promise<Out>;
   }
 }
 

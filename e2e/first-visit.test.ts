@@ -1,0 +1,85 @@
+import assert from 'node:assert/strict';
+import { after, before, test } from 'node:test';
+import type { Page } from 'puppeteer-core';
+import { Site, type Account, type Language } from './support/site.ts';
+
+let site: Site;
+let developer: Account;
+before(async () => {
+  site = await Site.start();
+  developer = await site.demoAccount('developer');
+});
+after(() => site.stop());
+
+const GAME = '/games/lantern-drift';
+
+/** A page as the server sends it, before any script has run. */
+async function source(path: string, language: Language = 'en') {
+  const answer = await fetch(site.address(path, language), { headers: { accept: 'text/html' } });
+  return { status: answer.status, html: await answer.text() };
+}
+
+const isApiCall = (url: string) => new URL(url).pathname.startsWith('/api/');
+
+/** Opens the page and answers with what it asked the API for by itself. */
+async function callsOf(page: Page, path: string, language: Language): Promise<string[]> {
+  const calls: string[] = [];
+  page.on('request', (request) => {
+    if (isApiCall(request.url())) calls.push(request.url());
+  });
+  await page.goto(site.address(path, language), { waitUntil: 'networkidle0' });
+  return calls;
+}
+
+for (const [language, path, text] of [
+  ['en', '/home', 'Lantern Drift'],
+  ['es', '/explore', 'Explora'],
+  ['en', '/games?order=desc&orderBy=launchDate', 'Lantern Drift'],
+  ['es', '/jams/one-button-jam', 'One Button Jam'],
+  ['en', GAME, 'Two Left Boots'],
+  ['es', '/faq', 'Preguntas frecuentes'],
+] as const) {
+  test(`${language}${path} arrives with its content, and the browser asks for nothing again`, async () => {
+    const { status, html } = await source(path, language);
+    assert.equal(status, 200);
+    assert.ok(html.includes(text));
+    assert.match(html, new RegExp(`<link rel="canonical" href="[^"]+/${language}/`));
+    assert.deepEqual(await callsOf(await site.visit('/404'), path, language), []);
+  });
+}
+
+test('a missing game has status 404 and the page for it', async () => {
+  const { status, html } = await source('/games/nobody-made-this');
+  assert.equal(status, 404);
+  assert.match(html, /<title>404/);
+});
+
+test('a text of a user stays a text, and a change shows at once', async () => {
+  const { server } = site.platform.settings;
+  const before = await source(GAME);
+  const changes = new FormData();
+  changes.set('shortDescription', '</script><script>window.wasRun = true</script>');
+  const { game } = (await (await fetch(`${server}/api${GAME}`)).json()) as { game: { id: number } };
+  const change = await fetch(`${server}/api/games/${game.id}/update`, {
+    method: 'PUT',
+    headers: { authorization: `Bearer ${developer.token}` },
+    body: changes,
+  });
+  assert.equal(change.status, 200);
+
+  const { html } = await source(GAME);
+  assert.notEqual(html, before.html);
+  assert.ok(!html.includes('<script>window.wasRun'));
+  const page = await site.visit(GAME);
+  assert.equal(await page.evaluate(() => 'wasRun' in window), false);
+});
+
+test('who is signed in goes on from the same page to their own', async () => {
+  const page = await site.visit(GAME, { as: developer });
+  await page.waitForSelector('app-owner-menu');
+  assert.equal((await page.$$('app-root')).length, 1);
+  assert.equal(await page.$('a[href$="/login"]'), null);
+
+  const settings = await site.visit('/user-settings', { as: developer });
+  assert.equal(new URL(settings.url()).pathname, '/en/user-settings');
+});
