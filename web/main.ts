@@ -15,8 +15,7 @@ async function start(): Promise<void> {
     await bootstrapApplication(AppComponent, mergeApplicationConfig(appConfig, { providers }));
   } else {
     const firstView = new FirstView(drawn);
-    const application = await bootstrapApplication(AppComponent, appConfig);
-    await firstView.replaceWhen(application.whenStable());
+    await firstView.giveWayTo(await bootstrapApplication(AppComponent, appConfig));
   }
 }
 

@@ -1,3 +1,7 @@
+import type { ApplicationRef } from '@angular/core';
+import { Router, Scroll } from '@angular/router';
+import { first } from 'rxjs';
+
 /** Milliseconds after which a page is shown even if it still waits for something. */
 const LONGEST_WAIT = 5000;
 
@@ -14,9 +18,19 @@ export class FirstView {
     drawn.before(this.own);
   }
 
-  async replaceWhen(isReady: Promise<unknown>): Promise<void> {
+  async giveWayTo(application: ApplicationRef): Promise<void> {
+    this.keepPlace(application.injector.get(Router));
+    const isReady = application.whenStable();
     await Promise.race([isReady, new Promise((done) => setTimeout(done, LONGEST_WAIT))]);
     this.drawn.remove();
     this.own.removeAttribute('style');
+  }
+
+  /** The router begins each page at its top, but the visitor may be reading further down already. */
+  private keepPlace({ events }: Router): void {
+    events.pipe(first((event) => event instanceof Scroll)).subscribe(() => {
+      const { scrollX, scrollY } = window;
+      queueMicrotask(() => scrollTo(scrollX, scrollY));
+    });
   }
 }
