@@ -1,17 +1,19 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
-import type { Page } from 'puppeteer-core';
+import type { HTTPRequest, Page } from 'puppeteer-core';
 import { Site, type Account, type Language } from './support/site.ts';
 
 let site: Site;
 let developer: Account;
+let visitor: Page;
 before(async () => {
   site = await Site.start();
   developer = await site.demoAccount('developer');
+  visitor = await site.visit('/404');
 });
 after(() => site.stop());
 
-const GAME = '/games/lantern-drift';
+const GAME = '/games/comet-courier';
 
 /** A page as the server sends it, before any script has run. */
 async function source(path: string, language: Language = 'en') {
@@ -19,15 +21,15 @@ async function source(path: string, language: Language = 'en') {
   return { status: answer.status, html: await answer.text() };
 }
 
-const isApiCall = (url: string) => new URL(url).pathname.startsWith('/api/');
-
-/** Opens the page and answers with what it asked the API for by itself. */
-async function callsOf(page: Page, path: string, language: Language): Promise<string[]> {
+/** Opens the page and answers with what it asks the API for by itself. */
+async function callsOf(path: string, language: Language): Promise<string[]> {
   const calls: string[] = [];
-  page.on('request', (request) => {
-    if (isApiCall(request.url())) calls.push(request.url());
-  });
-  await page.goto(site.address(path, language), { waitUntil: 'networkidle0' });
+  const note = (request: HTTPRequest) => {
+    if (new URL(request.url()).pathname.startsWith('/api/')) calls.push(request.url());
+  };
+  visitor.on('request', note);
+  await visitor.goto(site.address(path, language), { waitUntil: 'networkidle0' });
+  visitor.off('request', note);
   return calls;
 }
 
@@ -36,17 +38,29 @@ for (const [language, path, text] of [
   ['es', '/explore', 'Explora'],
   ['en', '/games?order=desc&orderBy=launchDate', 'Lantern Drift'],
   ['es', '/jams/one-button-jam', 'One Button Jam'],
-  ['en', GAME, 'Two Left Boots'],
-  ['es', '/faq', 'Preguntas frecuentes'],
+  ['en', GAME, 'Comet Courier'],
+  ['es', '/faq', 'Preguntas Frecuentes'],
 ] as const) {
   test(`${language}${path} arrives with its content, and the browser asks for nothing again`, async () => {
     const { status, html } = await source(path, language);
     assert.equal(status, 200);
     assert.ok(html.includes(text));
     assert.match(html, new RegExp(`<link rel="canonical" href="[^"]+/${language}/`));
-    assert.deepEqual(await callsOf(await site.visit('/404'), path, language), []);
+    assert.deepEqual(await callsOf(path, language), []);
   });
 }
+
+test('every page that a visitor can open is drawn by the server', async () => {
+  for (const path of [
+    ...['/contact', '/presskit', '/rules', '/launcher', '/style-guide', '/minigame'],
+    ...['/docs/game-jams', '/docs/game-news', '/docs/tessolin', '/login', '/register'],
+    ...['/jams', '/jams/one-button-jam/submissions', '/events', '/engine/godot', '/profile/1'],
+    ...[`${GAME}/news`, `${GAME}/code-and-tutorials`],
+  ]) {
+    const { status, html } = await source(path);
+    assert.deepEqual([path, status, html.includes('ng-server-context')], [path, 200, true]);
+  }
+});
 
 test('a missing game has status 404 and the page for it', async () => {
   const { status, html } = await source('/games/nobody-made-this');

@@ -3,6 +3,7 @@ import { rm } from 'node:fs/promises';
 import puppeteer, { type Browser, type Page } from 'puppeteer-core';
 import { findBrowser } from '../../app/shell/browser-path.ts';
 import { newDataFolder } from '../../scripts/lib/sample-folder.ts';
+import { consoleLog } from '../../server/frame/log.ts';
 import { startPlatform, type Platform } from '../../server/platform.ts';
 import { readSettings } from '../../server/settings.ts';
 
@@ -30,18 +31,24 @@ export class Site {
   readonly platform: Platform;
   readonly #browser: Browser;
   readonly #data: string;
-  /** What browsers complained about when they took over a page that the server had drawn. */
-  readonly #hydrationErrors: string[] = [];
+  /** Pages that the server could not draw, or that came out differently in a browser. */
+  readonly #badlyDrawn: string[];
 
-  private constructor(platform: Platform, browser: Browser, data: string) {
+  private constructor(platform: Platform, browser: Browser, data: string, badlyDrawn: string[]) {
     this.platform = platform;
     this.#browser = browser;
     this.#data = data;
+    this.#badlyDrawn = badlyDrawn;
   }
 
   static async start(): Promise<Site> {
     const data = await newDataFolder();
-    const platform = await startPlatform({ ...readSettings(), data });
+    const badlyDrawn: string[] = [];
+    const log = (line: string) => {
+      if (line.includes('left to the browser')) badlyDrawn.push(line);
+      else consoleLog(line);
+    };
+    const platform = await startPlatform({ ...readSettings(), data }, { log });
     const browser = await puppeteer.launch({
       executablePath: findBrowser(),
       // Chromium refuses to start its sandbox for root, who is the user on test machines only.
@@ -50,7 +57,7 @@ export class Site {
         ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
       ],
     });
-    return new Site(platform, browser, data);
+    return new Site(platform, browser, data, badlyDrawn);
   }
 
   address(path: string, language: Language = 'en'): string {
@@ -63,7 +70,7 @@ export class Site {
     const page = await context.newPage();
     page.on('console', (message) => {
       if (HYDRATION_ERROR.test(message.text())) {
-        this.#hydrationErrors.push(`${page.url()}: ${message.text()}`);
+        this.#badlyDrawn.push(`${page.url()}: ${message.text()}`);
       }
     });
     await page.setViewport({ width, height: 900 });
@@ -109,6 +116,6 @@ export class Site {
     await this.#browser.close();
     await this.platform.close();
     await rm(this.#data, { recursive: true, force: true });
-    assert.deepEqual(this.#hydrationErrors, []);
+    assert.deepEqual(this.#badlyDrawn, []);
   }
 }
