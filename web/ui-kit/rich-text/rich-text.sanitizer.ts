@@ -1,6 +1,6 @@
 import { type Sanitizer, SecurityContext, Service, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
-import { AppConstants } from '@kernel/environment/app-constants';
+import { environment } from '@kernel/environment/environment';
 import { isPublicHost } from '@kernel/styles/image-address';
 
 /** What the editor marks formats with, and the place of an embedded frame. */
@@ -13,7 +13,7 @@ const CLASSES = / class="([^"]*)"/g;
 /** What the browser calls by itself. */
 const CALLS = / (?:background|poster|src|srcset)="([^"]*)"/g;
 
-const OWN_ORIGINS = [AppConstants.SERVER, AppConstants.BUCKET];
+const OWN_ORIGINS = [environment.SERVER, environment.BUCKET_ENDPOINT];
 
 /**
  * Makes HTML safe wherever a template shows it. The framework leaves the classes of foreign texts
@@ -47,6 +47,6 @@ function isPublic(addresses: string): boolean {
   if (/^data:\S*$/.test(addresses)) return true;
   return addresses
     .split(/[\s,]+/)
-    .map((address) => URL.parse(address, AppConstants.SERVER))
+    .map((address) => URL.parse(address, environment.SERVER))
     .every((url) => url && (OWN_ORIGINS.includes(url.origin) || isPublicHost(url.hostname)));
 }
