@@ -49,6 +49,25 @@ describe('notifications', () => {
     assert.deepEqual([first, [first]], [second, await list(user)]);
   });
 
+  it('come a hundred at a time, and are counted all', async () => {
+    const user = await platform.register();
+    for (let number = 0; number < 103; number++) await strike(user, `${number}`);
+    const ask = async (query = '') =>
+      (await platform.call(`GET /api/notifications${query}`, { token: user.token })).body;
+    const newest = await ask();
+    assert.deepEqual([newest.hasOlder, newest.unread], [true, 103]);
+    assert.deepEqual(
+      [newest.notifications[0].reason, newest.notifications[99].reason],
+      ['102', '3'],
+    );
+    const oldest = await ask(`?before=${newest.notifications[99].id}`);
+    assert.equal(oldest.hasOlder, false);
+    assert.deepEqual(
+      oldest.notifications.map(({ reason }: { reason: string }) => reason),
+      ['2', '1', '0'],
+    );
+  });
+
   it('are read and deleted, each by its own kind', async () => {
     const user = await platform.register();
     await strike(user, 'First');

@@ -63,8 +63,24 @@ export function notify(services: Services, userId: number, news: News): void {
   });
 }
 
-const notificationsOf = (database: Database, userId: number): Notification[] =>
-  database.all<Row>(`${SELECT} WHERE n.userId = ? ORDER BY n.id DESC`, userId).map(toNotification);
+/** Pages get this many at once, and ask for older ones as their user scrolls. */
+const AT_ONCE = 100;
+
+/** The newest ones, or the newest of those older than the one called `before`. */
+const notificationsOf = (database: Database, userId: number, before: number): Notification[] =>
+  database
+    .all<Row>(
+      `${SELECT} WHERE n.userId = ? AND n.id < ? ORDER BY n.id DESC LIMIT ${AT_ONCE}`,
+      userId,
+      before,
+    )
+    .map(toNotification);
+
+const countUnread = (database: Database, userId: number): number =>
+  database.get<{ unread: number }>(
+    'SELECT COUNT(*) AS unread FROM notifications WHERE userId = ? AND NOT isRead',
+    userId,
+  )!.unread;
 
 const notifications: Resource = {
   schema: [
@@ -79,12 +95,19 @@ const notifications: Resource = {
     ) STRICT;
     CREATE INDEX notificationsOfUser ON notifications (userId);
     CREATE INDEX notificationsFromUser ON notifications (fromUserId);`,
+    `CREATE INDEX unreadNotifications ON notifications (userId) WHERE NOT isRead;`,
   ],
 
   routes(app, { database }) {
-    app.get('/api/notifications', { onRequest: signedIn }, ({ account }) => ({
-      notifications: notificationsOf(database, account.id),
-    }));
+    app.get('/api/notifications', { onRequest: signedIn }, ({ account, query }) => {
+      const before = new Fields(query).optionalInteger('before') ?? Number.MAX_SAFE_INTEGER;
+      const notifications = notificationsOf(database, account.id, before);
+      return {
+        notifications,
+        hasOlder: notifications.length === AT_ONCE,
+        unread: countUnread(database, account.id),
+      };
+    });
 
     app.put('/api/notifications/mark-as-read', { onRequest: signedIn }, ({ account }) => {
       database.transaction(() =>

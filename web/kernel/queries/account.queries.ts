@@ -5,7 +5,7 @@ import type {
   PersonalDataUpload,
   PersonalProfile,
 } from '@kernel/records/account';
-import type { Notification } from '@kernel/records/notification';
+import type { NotificationsPage } from '@kernel/records/notification';
 
 export class GetPersonalProfileQuery extends defineQuery<void, PersonalProfile>(
   'get-personal-profile',
@@ -17,7 +17,10 @@ export class GetPersonalDataUploadQuery extends defineQuery<void, PersonalDataUp
   'get-personal-data-upload',
 ) {}
 
-export class GetNotificationsQuery extends defineQuery<void, Notification[]>('get-notifications') {}
+/** The newest notifications, or the next ones older than the one called `before`. */
+export class GetNotificationsQuery extends defineQuery<{ before?: number }, NotificationsPage>(
+  'get-notifications',
+) {}
 
 export class GetUserApiKeysQuery extends defineQuery<void, { apiKeys: ApiKey[] }>(
   'get-user-api-keys',

@@ -49,3 +49,11 @@ export type NotificationOf<Type extends NotificationType> = {
 } & NotificationKinds[Type];
 
 export type Notification = { [Type in NotificationType]: NotificationOf<Type> }[NotificationType];
+
+export interface NotificationsPage {
+  /** Newest first. */
+  notifications: Notification[];
+  hasOlder: boolean;
+  /** Of all the user's notifications, also those that are not on this page. */
+  unread: number;
+}

@@ -80,7 +80,7 @@ export class HeaderComponent implements OnInit {
     loader: ({ params: load }) => load(),
   });
 
-  private readonly reportError = {
+  protected readonly reportError = {
     onError: (error: unknown) => this.toasts.failure(error),
   };
 

@@ -51,7 +51,8 @@ describe('HeaderStore', () => {
   async function startWith(...notifications: Notification[]) {
     const store = start();
     const loading = store.getNotifications();
-    await answer('GET', 'notifications', { notifications });
+    const unread = notifications.filter(({ isRead }) => !isRead).length;
+    await answer('GET', 'notifications', { notifications, hasOlder: false, unread });
     await loading;
     return store;
   }
@@ -68,6 +69,22 @@ describe('HeaderStore', () => {
 
     store.clearUnread();
     expect([store.unreadNotificationsNumber(), store.allNotificationsRead()]).toEqual([0, true]);
+  });
+
+  it('counts all unread notifications, and gets older ones when they are wanted', async () => {
+    const store = start();
+    const loading = store.getNotifications();
+    const newest = [notification(9, false), notification(8, false)];
+    await answer('GET', 'notifications', { notifications: newest, hasOlder: true, unread: 250 });
+    await loading;
+    expect(store.unreadNotificationsNumber()).toBe(250);
+
+    const older = [store.getOlderNotifications(), store.getOlderNotifications()];
+    const rest = { notifications: [notification(7, true)], hasOlder: false, unread: 250 };
+    await answer('GET', 'notifications?before=8', rest);
+    await Promise.all(older);
+    expect(store.notifications().map(({ id }) => id)).toEqual([9, 8, 7]);
+    expect(store.hasOlderNotifications()).toBe(false);
   });
 
   it('marks as read whenever the list still holds an unread entry, and only then', async () => {

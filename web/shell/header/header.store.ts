@@ -37,7 +37,9 @@ export interface HeaderUser {
 
 interface HeaderState {
   readonly state: 'idle' | 'loading';
+  /** The newest ones; older ones come as the user scrolls. */
   readonly notifications: readonly Notification[];
+  readonly hasOlderNotifications: boolean;
   readonly unreadNotificationsNumber: number;
   readonly allNotificationsRead: boolean;
   readonly notificationsSubscribed: boolean;
@@ -57,6 +59,7 @@ export const HeaderStore = signalStore(
   withState<HeaderState>({
     state: 'idle',
     notifications: [],
+    hasOlderNotifications: false,
     unreadNotificationsNumber: 0,
     allNotificationsRead: true,
     notificationsSubscribed: false,
@@ -65,6 +68,8 @@ export const HeaderStore = signalStore(
   withProps(() => ({ isDesktop: inject(DesktopEnvironmentService).isDesktop })),
 
   withMethods((store, queryBus = inject(QueryBus)) => {
+    let isLoadingOlder = false;
+
     async function load(read: () => Promise<void>, { onError }: Hooks): Promise<void> {
       patchState(store, { state: 'loading' });
       try {
@@ -94,14 +99,30 @@ export const HeaderStore = signalStore(
 
       getNotifications: (hooks: Hooks = {}) =>
         load(async () => {
-          const notifications = await queryBus.execute(new GetNotificationsQuery());
-          const unread = notifications.filter(({ isRead }) => !isRead).length;
+          const page = await queryBus.execute(new GetNotificationsQuery());
           patchState(store, {
-            notifications,
-            unreadNotificationsNumber: unread,
-            allNotificationsRead: unread === 0,
+            notifications: page.notifications,
+            hasOlderNotifications: page.hasOlder,
+            unreadNotificationsNumber: page.unread,
+            allNotificationsRead: page.unread === 0,
           });
         }, hooks),
+
+      async getOlderNotifications(hooks: Hooks = {}): Promise<void> {
+        if (isLoadingOlder) return;
+        isLoadingOlder = true;
+        await load(async () => {
+          const before = store.notifications().at(-1)?.id;
+          const page = await queryBus.execute(new GetNotificationsQuery({ before }));
+          // All of them may have been deleted meanwhile.
+          if (!store.hasOlderNotifications()) return;
+          patchState(store, ({ notifications }) => ({
+            notifications: [...notifications, ...page.notifications],
+            hasOlderNotifications: page.hasOlder,
+          }));
+        }, hooks);
+        isLoadingOlder = false;
+      },
     };
   }),
 
@@ -151,7 +172,7 @@ export const HeaderStore = signalStore(
         async deleteAllNotifications(): Promise<void> {
           try {
             await deleteAll.execute();
-            patchState(store, { notifications: [] });
+            patchState(store, { notifications: [], hasOlderNotifications: false });
           } catch (error) {
             console.error(error);
           }

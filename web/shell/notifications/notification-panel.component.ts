@@ -3,18 +3,31 @@ import { Router, RouterLink } from '@angular/router';
 import { LucideCircleX, LucideFrown, LucideTrash2 } from '@ui-kit/icons';
 import { TimeAgoPipe } from '@kernel/pipes/time-ago.pipe';
 import type { Notification } from '@kernel/records/notification';
+import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
+import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { cardOf } from './notification-card';
 
 /** The user's notifications, one card each. */
 @Component({
   selector: 'qg-notification-panel',
-  imports: [LucideCircleX, LucideFrown, LucideTrash2, RouterLink, TimeAgoPipe, TooltipDirective],
+  imports: [
+    IsVisibleDirective,
+    LoaderComponent,
+    LucideCircleX,
+    LucideFrown,
+    LucideTrash2,
+    RouterLink,
+    TimeAgoPipe,
+    TooltipDirective,
+  ],
   templateUrl: './notification-panel.component.html',
   styleUrl: './notification-panel.component.css',
 })
 export class NotificationPanelComponent {
   readonly notifications = input.required<readonly Notification[]>();
+  /** There are more than those, which come once the user has scrolled to the end. */
+  readonly hasOlder = input(false);
   /** Id of the signed-in user, once it is known. */
   readonly userId = input<number>();
   /** The browser receives push notifications. */
@@ -24,6 +37,7 @@ export class NotificationPanelComponent {
   readonly unsubscribed = output<void>();
   readonly deleted = output<Notification>();
   readonly allDeleted = output<void>();
+  readonly olderWanted = output<void>();
   /** The user leaves for the page that a card is about. */
   readonly followed = output<void>();
 

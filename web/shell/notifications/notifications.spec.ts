@@ -54,10 +54,10 @@ describe('notifications', () => {
       sends: 'DELETE push-subscriptions',
     },
     {
-      call: () => inject(GetNotificationsHandler).handle(new GetNotificationsQuery()),
-      sends: 'GET notifications',
-      reply: { notifications: [] },
-      gives: [],
+      call: () => inject(GetNotificationsHandler).handle(new GetNotificationsQuery({ before: 7 })),
+      sends: 'GET notifications?before=7',
+      reply: { notifications: [], hasOlder: false, unread: 0 },
+      gives: { notifications: [], hasOlder: false, unread: 0 },
     },
   ]);
 
