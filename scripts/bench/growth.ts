@@ -86,7 +86,8 @@ const ROUTES = [
   'notifications',
 ];
 
-async function timesOf(size: number): Promise<Map<string, number>> {
+/** A running platform of one size, for its veteran. */
+async function grow(size: number) {
   const data = await mkdtemp(join(tmpdir(), 'quorvel-growth-'));
   const settings: Settings = {
     ...readSettings(),
@@ -95,41 +96,47 @@ async function timesOf(size: number): Promise<Map<string, number>> {
     data,
   };
   const start = () => startPlatform(settings, { log: () => undefined, hasSamples: false });
-  try {
-    await (await start()).close();
-    fill(join(data, 'platform.db'), size);
-    const platform = await start();
-    const token = await new Tokens(new Secrets(data)).issue({ id: VETERAN, session: 0 } as Account);
-    const times = new Map<string, number>();
-    for (const route of ROUTES) {
-      const taken: number[] = [];
-      for (let run = 0; run < RUNS; run++) {
-        const since = performance.now();
-        const answer = await fetch(`${settings.server}/api/${route}`, {
-          headers: { authorization: `Bearer ${token}` },
-        });
-        await answer.arrayBuffer();
-        if (!answer.ok) throw new Error(`${route}: ${answer.status}`);
-        taken.push(performance.now() - since);
-      }
-      times.set(route, taken.toSorted((a, b) => a - b)[Math.floor(RUNS / 2)]!);
-    }
-    await platform.close();
-    return times;
-  } finally {
-    await rm(data, { recursive: true, force: true });
-  }
+  await (await start()).close();
+  fill(join(data, 'platform.db'), size);
+  const platform = await start();
+  const token = await new Tokens(new Secrets(data)).issue({ id: VETERAN, session: 0 } as Account);
+  return {
+    /** Milliseconds of the processor's time, which others on a busy computer take nothing of. */
+    async timeOf(route: string): Promise<number> {
+      const since = process.cpuUsage();
+      const answer = await fetch(`${settings.server}/api/${route}`, {
+        headers: { authorization: `Bearer ${token}` },
+      });
+      await answer.arrayBuffer();
+      if (!answer.ok) throw new Error(`${route}: ${answer.status}`);
+      const { user, system } = process.cpuUsage(since);
+      return (user + system) / 1000;
+    },
+    async [Symbol.asyncDispose]() {
+      await platform.close();
+      await rm(data, { recursive: true, force: true });
+    },
+  };
 }
 
 /** How much slower each list and page answers once the platform has grown, the worst one last. */
 export async function measure(): Promise<string[]> {
-  const small = await timesOf(SMALL);
-  const large = await timesOf(LARGE);
-  return [...large]
-    .map(([route, time]) => ({
-      ratio: time <= UNNOTICED ? 1 : time / small.get(route)!,
-      line: `${time.toFixed(1)} ms with ${LARGE} games, ${small.get(route)!.toFixed(1)} with ${SMALL}: ${route}`,
-    }))
+  await using small = await grow(SMALL);
+  await using large = await grow(LARGE);
+  const lines: { ratio: number; line: string }[] = [];
+  for (const route of ROUTES) {
+    // In turns, and the best of each: what else the process does slows both.
+    const best = { small: Infinity, large: Infinity };
+    for (let run = 0; run < RUNS; run++) {
+      best.small = Math.min(best.small, await small.timeOf(route));
+      best.large = Math.min(best.large, await large.timeOf(route));
+    }
+    lines.push({
+      ratio: best.large <= UNNOTICED ? 1 : best.large / best.small,
+      line: `${best.large.toFixed(1)} ms with ${LARGE} games, ${best.small.toFixed(1)} with ${SMALL}: ${route}`,
+    });
+  }
+  return lines
     .sort((one, other) => one.ratio - other.ratio)
     .map(({ ratio, line }) => `${ratio.toFixed(1)} (aim: at most 3)  ${line}`);
 }
