@@ -223,6 +223,18 @@ describe('game jams', () => {
     assert.equal(await read(), 403);
   });
 
+  it('stand in the calendar by their start, those that run or come before all others', async () => {
+    for (let past = 0; past < 60; past++) {
+      addJam({ name: 'Past', startDate: inDays(-60), endDate: inDays(-40), finished: 1 });
+    }
+    addJam({ name: 'Coming', startDate: inDays(170), endDate: inDays(210) });
+    const { jamsDates } = (await send(undefined, 'GET /api/jams/jams-dates')).body;
+    assert.deepEqual(
+      [jamsDates.length, jamsDates[0].name, jamsDates.at(-1).name],
+      [50, 'Past', 'Coming'],
+    );
+  });
+
   it('are found by name, tag, voting and time, and not while they are banned', async () => {
     const moderator = await platform.register('MODERATOR');
     const jam = addJam({

@@ -100,10 +100,12 @@ const jams: Resource = {
 
     app.get('/api/jams/jams-dates', () => ({
       jamsDates: database.all(
-        `SELECT * FROM (
-           SELECT id, name, icon, primaryColor, secondaryColor, startDate, endDate FROM jams
+        // What runs or comes before what is over, and of both what is nearest to today.
+        `SELECT id, name, icon, primaryColor, secondaryColor, startDate, endDate FROM (
+           SELECT *, julianday(coalesce(endDate, startDate)) - julianday('now') AS daysLeft
+           FROM jams
            WHERE bannedSince IS NULL AND coalesce(endDate, startDate) >= ? AND startDate <= ?
-           ORDER BY coalesce(endDate, startDate), id LIMIT 50
+           ORDER BY daysLeft < 0, abs(daysLeft) LIMIT 50
          ) ORDER BY startDate, id`,
         ...calendarRange(),
       ),
