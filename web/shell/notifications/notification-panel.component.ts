@@ -1,4 +1,4 @@
-import { Component, LOCALE_ID, computed, inject, input, output } from '@angular/core';
+import { Component, LOCALE_ID, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { LucideCircleX, LucideFrown, LucideTrash2 } from '@ui-kit/icons';
 import { TimeAgoPipe } from '@kernel/pipes/time-ago.pipe';
@@ -7,6 +7,8 @@ import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { cardOf } from './notification-card';
+
+const AT_ONCE = 20;
 
 /** The user's notifications, one card each. */
 @Component({
@@ -25,6 +27,8 @@ import { cardOf } from './notification-card';
   styleUrl: './notification-panel.component.css',
 })
 export class NotificationPanelComponent {
+  /** Cards are made for those who look at them. */
+  readonly isOpen = input(true);
   readonly notifications = input.required<readonly Notification[]>();
   /** There are more than those, which come once the user has scrolled to the end. */
   readonly hasOlder = input(false);
@@ -43,12 +47,25 @@ export class NotificationPanelComponent {
 
   private readonly router = inject(Router);
   protected readonly locale = inject(LOCALE_ID);
+  /** How many have been scrolled to. */
+  private readonly reached = linkedSignal({ source: this.isOpen, computation: () => AT_ONCE });
+  private readonly shown = computed(() =>
+    this.isOpen() ? this.notifications().slice(0, this.reached()) : [],
+  );
+  protected readonly hasMore = computed(
+    () => this.hasOlder() || this.notifications().length > this.reached(),
+  );
   protected readonly cards = computed(() =>
-    this.notifications().flatMap((notification) => {
+    this.shown().flatMap((notification) => {
       const card = cardOf(notification, this.userId(), this.locale);
       return card ? [{ ...card, notification }] : [];
     }),
   );
+
+  protected showMore(): void {
+    if (this.notifications().length <= this.reached()) this.olderWanted.emit();
+    this.reached.update((reached) => reached + AT_ONCE);
+  }
 
   /** The card about an uploaded game is a link as a whole. */
   protected follow({ type }: Notification, link: string): void {
