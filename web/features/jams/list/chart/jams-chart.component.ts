@@ -10,7 +10,6 @@ import {
 } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
-import type { JamDatesEntry } from '@kernel/records/jam';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { JamsListStore } from '../jams-list.store';
 import { midnightOf } from './days';
@@ -48,6 +47,26 @@ export class JamsChartComponent {
       }));
   });
 
+  /** Each jam in the first row that is free again when it starts. */
+  private readonly bars = computed(() => {
+    const taken: number[] = [];
+    return this.store.jamsDates().map((jam) => {
+      // Where a jam reaches beyond the calendar, its bar begins or ends with it.
+      const first = this.getColumnIndex(jam.startDate) || 1;
+      const last =
+        (jam.endDate && this.getColumnIndex(jam.endDate)) || this.store.dateRange().length;
+      const free = taken.findIndex((column) => column < first);
+      const row = free < 0 ? taken.length : free;
+      taken[row] = last;
+      return { jam, first, last, row };
+    });
+  });
+  protected readonly rows = computed(() => Math.max(0, ...this.bars().map(({ row }) => row + 1)));
+  protected readonly drawnBars = computed(() => {
+    const { first, count } = this.sight();
+    return this.bars().filter((bar) => bar.first <= first + count && bar.last > first);
+  });
+
   constructor() {
     // Today is what most look for, and it may lie weeks to the right.
     afterRenderEffect(() => {
@@ -71,15 +90,9 @@ export class JamsChartComponent {
   }
 
   /** The column of the day that holds the instant; 0 outside the calendar. */
-  protected getColumnIndex(date: string): number {
+  private getColumnIndex(date: string): number {
     const time = midnightOf(date).getTime();
     return this.store.dateRange().findIndex((day) => day.getTime() === time) + 1;
-  }
-
-  /** A jam that ends later than the calendar goes on to its edge, like one without an end. */
-  protected endColumn({ endDate }: JamDatesEntry): number {
-    const last = endDate && this.getColumnIndex(endDate);
-    return last ? last + 1 : -1;
   }
 
   private isToday(day: Date): boolean {
