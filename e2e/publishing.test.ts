@@ -52,7 +52,7 @@ test('a developer submits a game, and plays it while it waits for approval', asy
   await press(page, 'Next');
 
   await pick(page, 'app-upload-advanced-step', 0, 'flight.webp', 'landing.png');
-  await page.locator('#storage').fill('1 MB');
+  await page.locator('app-requirements-fields input[name=storage]').fill('1 MB');
   await page.locator('#description').click();
   await page.keyboard.type('All about the wind');
   await press(page, 'Next');

@@ -1,3 +1,4 @@
+import type { GameField } from '../../web/kernel/games/game-fields.ts';
 import type { Database } from '../data/database.ts';
 import { changeRow, type Row } from '../data/rows.ts';
 import { badRequest } from '../frame/errors.ts';
@@ -96,8 +97,13 @@ function readResolution(fields: Fields): string {
   return size;
 }
 
+/** Pictures, videos and the address are read where they are kept. */
+type ReadElsewhere = 'cover' | 'favicon' | 'images' | 'videos' | 'urlIdentifier';
+
 /** What a game's developers may change about it; each field is read only when it was sent. */
-const FIELDS: Readonly<Record<string, (fields: Fields) => Changes[string]>> = {
+const FIELDS: Readonly<
+  Record<Exclude<GameField, ReadElsewhere>, (fields: Fields) => Changes[string]>
+> = {
   title: (fields) => fields.text('title', { min: 1, max: 60 }),
   shortDescription: (fields) => fields.text('shortDescription', { min: 1, max: 320 }),
   description: (fields) => fields.text('description', { min: 1, max: 5_000_000 }),

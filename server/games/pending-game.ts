@@ -1,3 +1,4 @@
+import type { NewGameField } from '../../web/kernel/games/game-fields.ts';
 import { findAccount, type Account } from '../accounts/account.ts';
 import { pendingBuildPlace, PLATFORMS, type Builds, type Platform } from '../bucket/builds.ts';
 import type { Database } from '../data/database.ts';
@@ -11,30 +12,7 @@ import { genresOf } from './summary.ts';
 /** A row of `pendingGames`; the columns that `games` has too hold the same. */
 export interface PendingGame extends Pick<
   Game,
-  | 'id'
-  | 'developerId'
-  | 'title'
-  | 'shortDescription'
-  | 'description'
-  | 'requirements'
-  | 'engine'
-  | 'technologies'
-  | 'genres'
-  | 'teamSize'
-  | 'urlIdentifier'
-  | 'cover'
-  | 'images'
-  | 'codeAndTutorials'
-  | 'windowsFile'
-  | 'macFile'
-  | 'linuxFile'
-  | 'htmlFile'
-  | 'windowsVersion'
-  | 'macVersion'
-  | 'linuxVersion'
-  | 'htmlVersion'
-  | 'htmlResolution'
-  | 'htmlDownloadable'
+  'id' | 'developerId' | NewGameField | `${Platform}File` | `${Platform}Version`
 > {
   /** JSON list of users' numbers. */
   readonly collaborators: string;

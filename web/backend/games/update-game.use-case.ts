@@ -2,6 +2,7 @@ import { Service } from '@angular/core';
 import { json, optional, text, unchecked, wholeNumber } from '@backend/use-case/checks';
 import { record } from '@backend/use-case/input';
 import { useCase } from '@backend/use-case/use-case';
+import type { EachOf, GameField } from '@kernel/games/game-fields';
 import { GamesService } from '@kernel/ports/games.service';
 import type { GameRequirements } from '@kernel/records/game';
 
@@ -28,7 +29,7 @@ export const gameChanges = {
   votesActive: asGiven<boolean>(),
   htmlDownloadable: asGiven<boolean>(),
   htmlResolution: optional(text),
-};
+} satisfies EachOf<GameField>;
 
 /** Changes only what is given. */
 @Service()

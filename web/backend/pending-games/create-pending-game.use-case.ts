@@ -5,7 +5,8 @@ import { checkInput, type InputOf } from '@backend/use-case/input';
 import { guard } from '@kernel/domain/guard';
 import { UseCase } from '@kernel/domain/use-case';
 import { InvalidGameFileError } from '@kernel/errors/domain-errors';
-import { PendingGamesService } from '@kernel/ports/pending-games.service';
+import type { EachOf } from '@kernel/games/game-fields';
+import { type NewGame, PendingGamesService } from '@kernel/ports/pending-games.service';
 
 /** What goes to the back end once everything else is checked. */
 const sentFields = {
@@ -41,7 +42,7 @@ const sentFields = {
   htmlDownloadable: unchecked<boolean | undefined>(),
   gameCollaborators: unchecked<number[] | null | undefined>(),
   customJamFields: unchecked<unknown[] | null | undefined>(),
-};
+} satisfies EachOf<keyof NewGame>;
 
 type NativePlatform = 'windows' | 'linux' | 'mac';
 

@@ -17,6 +17,7 @@ import {
   MaxImagesReachedError,
   UnauthorizedError,
 } from '@kernel/errors/domain-errors';
+import type { EachOf, NewGameField } from '@kernel/games/game-fields';
 import { type NewGame, PendingGamesService } from '@kernel/ports/pending-games.service';
 
 @Service()
@@ -113,5 +114,5 @@ function formOf(game: NewGame) {
     urlIdentifier: game.urlIdentifier,
     teamSize: game.teamSize || null,
     images: game.images,
-  };
+  } satisfies EachOf<NewGameField>;
 }

@@ -3,6 +3,7 @@ import { gameChanges } from '@backend/games/update-game.use-case';
 import { wholeNumber } from '@backend/use-case/checks';
 import { record } from '@backend/use-case/input';
 import { useCase } from '@backend/use-case/use-case';
+import type { EachOf, PendingGameField } from '@kernel/games/game-fields';
 import { PendingGamesService } from '@kernel/ports/pending-games.service';
 
 /** The rest of a game can only change once it has been approved. */
@@ -20,7 +21,7 @@ const changes = record({
   images: gameChanges.images,
   htmlDownloadable: gameChanges.htmlDownloadable,
   htmlResolution: gameChanges.htmlResolution,
-});
+} satisfies EachOf<PendingGameField>);
 
 /** Changes only what is given. */
 @Service()

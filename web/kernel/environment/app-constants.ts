@@ -1,4 +1,5 @@
 import { version } from '../../../package.json';
+import { ENGINES } from '../games/engines';
 import { BANNED_CSS } from '../styles/banned-css';
 import { COUNTRIES } from './countries';
 import { environment } from './environment';
@@ -44,17 +45,9 @@ export class AppConstants {
     Object.fromEntries(this.PROGRAMMING_LANGUAGES.map(({ label, value }) => [value, label]));
 
   /** File names in the bucket's media folder. */
-  static readonly ENGINE_LOGOS: Readonly<Record<string, string>> = {
-    Unity: 'unity.svg',
-    'Unreal Engine': 'unreal.svg',
-    Godot: 'godot.svg',
-    DragonRuby: 'dragonruby.svg',
-    Defold: 'defold.svg',
-    Cryengine: 'cryengine.svg',
-    Armory: 'armory.svg',
-    'RPG Maker': 'rpgmaker.svg',
-    GameMaker: 'gamemaker.svg',
-  };
+  static readonly ENGINE_LOGOS: Readonly<Record<string, string>> = Object.fromEntries(
+    Object.entries(ENGINES).map(([name, { logo }]) => [name, logo]),
+  );
 
   static readonly COUNTRIES = COUNTRIES;
 

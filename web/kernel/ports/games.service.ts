@@ -2,6 +2,7 @@ import type { CssJson } from '@kernel/domain/css-json';
 import type { NonEmptyString } from '@kernel/domain/non-empty-string';
 import type { Password } from '@kernel/domain/password';
 import { Port } from '@kernel/domain/port';
+import type { GameField } from '@kernel/games/game-fields';
 import type { GamesByFiltersResult, GameSummary } from '@kernel/records/game';
 import type {
   BuildPlatform,
@@ -17,7 +18,7 @@ interface GameBuild {
 }
 
 /** What a developer may change of a published game; only what is given changes. */
-export interface GameChanges {
+export interface GameChanges extends Partial<Record<GameField, unknown>> {
   title?: NonEmptyString;
   shortDescription?: NonEmptyString;
   description?: NonEmptyString;

@@ -1,6 +1,7 @@
 import type { NonEmptyString } from '@kernel/domain/non-empty-string';
 import type { Password } from '@kernel/domain/password';
 import { Port } from '@kernel/domain/port';
+import type { NewGameField, PendingGameField } from '@kernel/games/game-fields';
 import type {
   ManifestUpload,
   MultipartUpload,
@@ -16,7 +17,7 @@ interface PendingBuild {
 }
 
 /** A game as its developer submits it for approval. Its builds follow, one by one. */
-export interface NewGame {
+export interface NewGame extends Record<NewGameField, unknown> {
   title: NonEmptyString;
   shortDescription: NonEmptyString;
   description: NonEmptyString;
@@ -36,10 +37,10 @@ export interface NewGame {
   customJamFields?: unknown[] | null;
   lateSubmissionCode?: NonEmptyString;
   eventKey?: NonEmptyString;
-  urlIdentifier?: NonEmptyString;
-  teamSize?: number | null;
+  urlIdentifier: NonEmptyString | undefined;
+  teamSize: number | null | undefined;
   /** JSON text. */
-  codeAndTutorials?: NonEmptyString;
+  codeAndTutorials: NonEmptyString | undefined;
   /** For each platform the build's version, and the name and size under which it will follow. */
   windowsVersion?: NonEmptyString;
   windowsFilename?: NonEmptyString;
@@ -54,28 +55,13 @@ export interface NewGame {
   htmlFilename?: NonEmptyString;
   htmlFileSize?: number | null;
   /** Players may download the HTML build. */
-  htmlDownloadable?: boolean;
+  htmlDownloadable: boolean | undefined;
   /** Width, "x" and height, as in 800x600. */
-  htmlResolution?: NonEmptyString;
+  htmlResolution: NonEmptyString | undefined;
 }
 
 /** What may change of a game that awaits approval; only what is given changes. */
-export type PendingGameChanges = Pick<
-  GameChanges,
-  | 'title'
-  | 'shortDescription'
-  | 'description'
-  | 'cover'
-  | 'engine'
-  | 'technologies'
-  | 'requirements'
-  | 'genres'
-  | 'urlIdentifier'
-  | 'teamSize'
-  | 'images'
-  | 'htmlDownloadable'
-  | 'htmlResolution'
->;
+export type PendingGameChanges = Pick<GameChanges, PendingGameField>;
 
 /** Games that await approval. */
 export abstract class PendingGamesService extends Port {

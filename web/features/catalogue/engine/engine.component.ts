@@ -3,6 +3,7 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 import { LucideArrowDown, LucideArrowUp, LucideExternalLink } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { ENGINES } from '@kernel/games/engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { OutsideLinkDirective } from '@ui-kit/directives/outside-link.directive';
 import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdown.component';
@@ -11,7 +12,6 @@ import { CoverCardComponent } from '../cover-card/cover-card.component';
 import { ALL_GENRES, genreOptions } from '../games-list/genre-options';
 import { NoGamesComponent } from '../no-games/no-games.component';
 import { EngineStore } from './engine.store';
-import { ENGINES } from './engines';
 
 /** The games made with one engine. */
 @Component({
@@ -37,7 +37,9 @@ export class EngineComponent {
   private readonly locale = inject(LOCALE_ID);
   private readonly slug = inject(ActivatedRoute).snapshot.paramMap.get('engine') ?? '';
 
-  protected readonly engine = ENGINES.get(this.slug);
+  protected readonly engine = Object.entries(ENGINES)
+    .map(([name, engine]) => ({ name, ...engine }))
+    .find(({ page }) => page === this.slug);
   protected readonly media = `${AppConstants.BUCKET}/media/`;
   protected readonly places = Array.from({ length: 10 }, (_, index) => index);
 

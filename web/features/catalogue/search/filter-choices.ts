@@ -1,21 +1,12 @@
 import { AppConstants } from '@kernel/environment/app-constants';
+import { ENGINES } from '@kernel/games/engines';
 import type { DropdownOption } from '@ui-kit/dropdown/dropdown.component';
 
 const same = (name: string): DropdownOption<string> => ({ label: name, value: name });
 
 export const engineDropdownData: readonly DropdownOption<string>[] = [
   { label: $localize`:@@catalogue.search.noEngine:SELECT ENGINE`, value: 'no' },
-  ...[
-    'Unity',
-    'Unreal Engine',
-    'Defold',
-    'GameMaker',
-    'Godot',
-    'Armory',
-    'Cryengine',
-    'RPG Maker',
-    'DragonRuby',
-  ].map(same),
+  ...Object.keys(ENGINES).map(same),
 ];
 
 export const intervalDropdownData: readonly DropdownOption<string>[] = [

@@ -18,7 +18,7 @@ import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
-import { BUILD_FIELDS } from './build-fields';
+import { BUILDS } from '../shared/builds';
 import { refusalText } from '../shared/refusal-text';
 import { UpdateGameFilesStore } from './update-game-files.store';
 
@@ -59,14 +59,14 @@ export class DialogUpdateGame {
   protected readonly store = inject(UpdateGameFilesStore);
   private readonly forms = inject(NonNullableFormBuilder);
   private readonly toasts = inject(ToastService);
-  protected readonly fields = BUILD_FIELDS;
+  protected readonly fields = BUILDS;
 
   protected readonly form = this.forms.group(
     {
-      fileWindows: file(),
-      fileLinux: file(),
-      fileMac: file(),
-      fileHtml: file(),
+      windowsFile: file(),
+      linuxFile: file(),
+      macFile: file(),
+      htmlFile: file(),
       windowsVersion: '',
       macVersion: '',
       linuxVersion: '',
@@ -77,10 +77,10 @@ export class DialogUpdateGame {
     },
     {
       validators: [
-        atLeastOneRequiredValidator(BUILD_FIELDS.map(({ file }) => file)),
-        ...BUILD_FIELDS.flatMap(({ file, version, executable }) => [
-          requiredIfFirstExistsValidator(file, version),
-          ...(executable ? [requiredIfFirstExistsValidator(file, executable.name)] : []),
+        atLeastOneRequiredValidator(BUILDS.map(({ file }) => file)),
+        ...BUILDS.flatMap(({ file, version, executable }) => [
+          requiredIfFirstExistsValidator(file, version.control),
+          ...(executable ? [requiredIfFirstExistsValidator(file, executable.control)] : []),
         ]),
       ],
     },
@@ -116,21 +116,21 @@ export class DialogUpdateGame {
         isJamGame: this.isJamGame(),
         builds: {
           windows: {
-            file: values.fileWindows,
+            file: values.windowsFile,
             version: windowsVersion,
             executableName: values.windowsExecutableName,
           },
           linux: {
-            file: values.fileLinux,
+            file: values.linuxFile,
             version: linuxVersion,
             executableName: values.linuxExecutableName,
           },
           mac: {
-            file: values.fileMac,
+            file: values.macFile,
             version: macVersion,
             executableName: values.macExecutableName,
           },
-          html: { file: values.fileHtml, version: htmlVersion, executableName: '' },
+          html: { file: values.htmlFile, version: htmlVersion, executableName: '' },
         },
       },
       {

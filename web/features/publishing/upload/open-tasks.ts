@@ -1,6 +1,5 @@
 import type { AbstractControl } from '@angular/forms';
-import { OTHER_ENGINE } from '../shared/engines';
-import { BUILDS } from './files-step/builds';
+import { BUILDS } from '../shared/builds';
 import type { UploadForms } from './upload-forms';
 
 /** Each task with whether it is still to be done. */
@@ -34,7 +33,7 @@ const basics = ({ cover, basicInformationForm, customFieldsForm }: UploadForms):
 };
 
 const advanced = (forms: UploadForms, isUrlInUse: boolean): Tasks => {
-  const { storage, description, urlIdentifier } = forms.advancedInformationForm.controls;
+  const { requirements, description, urlIdentifier } = forms.advancedInformationForm.controls;
   return [
     [!forms.images.files, $localize`:@@publishing.upload.todo.images:Select an image`],
     [
@@ -42,7 +41,7 @@ const advanced = (forms: UploadForms, isUrlInUse: boolean): Tasks => {
       $localize`:@@publishing.upload.todo.badImage:Remove the image that can't be used`,
     ],
     [
-      storage.invalid,
+      requirements.invalid,
       $localize`:@@publishing.upload.todo.storage:Say how much storage the game needs`,
     ],
     [
@@ -57,19 +56,13 @@ const advanced = (forms: UploadForms, isUrlInUse: boolean): Tasks => {
   ];
 };
 
-const technical = ({ technicalInformationForm, gameEngineOther }: UploadForms): Tasks => {
-  const { engine, technologies, teamSize } = technicalInformationForm.controls;
+const technical = ({ technicalInformationForm }: UploadForms): Tasks => {
+  const { madeWith, teamSize } = technicalInformationForm.controls;
   return [
+    [has(madeWith, 'engine'), $localize`:@@publishing.upload.todo.engine:Name the engine`],
+    [has(madeWith, 'required'), $localize`:@@publishing.upload.todo.technology:Name a technology`],
     [
-      engine.value === OTHER_ENGINE && gameEngineOther.invalid,
-      $localize`:@@publishing.upload.todo.engine:Name the engine`,
-    ],
-    [
-      has(technologies, 'required'),
-      $localize`:@@publishing.upload.todo.technology:Name a technology`,
-    ],
-    [
-      has(technologies, 'maxChips'),
+      has(madeWith, 'maxChips'),
       $localize`:@@publishing.upload.todo.technologies:Keep 8 technologies at most`,
     ],
     [

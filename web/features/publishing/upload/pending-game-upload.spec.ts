@@ -2,11 +2,19 @@ import { TestBed } from '@angular/core/testing';
 import { findImageError } from './advanced-step/find-image-error';
 import { openTasks } from './open-tasks';
 import { pendingGameUpload } from './pending-game-upload';
+import type { MadeWith } from '../shared/made-with/made-with-fields.component';
+import { NO_REQUIREMENTS } from '../shared/requirements/requirements-fields.component';
 import { newEpisode } from '../shared/tutorials/tutorial-forms';
 import { UploadForms } from './upload-forms';
 
 const picture = new File(['x'], 'a.png');
 const archive = new File(['x'], 'a.zip');
+
+const madeWith = (changes: Partial<MadeWith>) => ({
+  engine: 'Unity',
+  technologies: ['C#'],
+  ...changes,
+});
 
 describe('the forms of a new game', () => {
   let forms: UploadForms;
@@ -24,7 +32,7 @@ describe('the forms of a new game', () => {
       genres: [4, 2],
     });
     forms.advancedInformationForm.patchValue({
-      storage: '1 GB',
+      requirements: { ...NO_REQUIREMENTS, storage: '1 GB' },
       description: '<p>Fly</p>',
     });
     forms.gameFileForm.patchValue({ htmlFile: archive, htmlVersion: '1' });
@@ -40,11 +48,18 @@ describe('the forms of a new game', () => {
     [1, () => forms.askFor([{ name: 'Theme?', type: 'input', options: [] }]), 'questions'],
     [2, () => forms.images.drop(), 'Select an image'],
     [2, () => forms.advancedInformationForm.patchValue({ urlIdentifier: 'kite!' }), 'custom URL'],
-    [3, () => forms.technicalInformationForm.patchValue({ engine: 'Other' }), 'Name the engine'],
+    [
+      3,
+      () => forms.technicalInformationForm.patchValue({ madeWith: madeWith({ engine: '' }) }),
+      'Name the engine',
+    ],
     [3, () => forms.technicalInformationForm.patchValue({ teamSize: '0' }), 'team size'],
     [
       3,
-      () => forms.technicalInformationForm.patchValue({ technologies: Array(9).fill('a') }),
+      () =>
+        forms.technicalInformationForm.patchValue({
+          madeWith: madeWith({ technologies: Array(9).fill('a') }),
+        }),
       '8 technologies',
     ],
     [5, () => forms.gameFileForm.patchValue({ htmlFile: null }), 'Select a game file'],
@@ -61,9 +76,14 @@ describe('the forms of a new game', () => {
   });
 
   it('become what is sent', () => {
-    forms.advancedInformationForm.patchValue({ urlIdentifier: 'My Cool_Game', os: 'Any' });
-    forms.technicalInformationForm.patchValue({ engine: 'Other', teamSize: '2' });
-    forms.gameEngineOther.setValue('Own');
+    forms.advancedInformationForm.patchValue({
+      urlIdentifier: 'My Cool_Game',
+      requirements: { ...NO_REQUIREMENTS, storage: '1 GB', os: 'Any' },
+    });
+    forms.technicalInformationForm.patchValue({
+      madeWith: madeWith({ engine: 'Own' }),
+      teamSize: '2',
+    });
     const episode = newEpisode();
     episode.controls.parts.at(0).patchValue({ type: 'code', value: 'x = 1' });
     forms.codeAndTutorialsForm.push(episode);

@@ -1,8 +1,7 @@
 import type { GameSubmission } from '@backend/pending-games/create-pending-game.use-case';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import type { EachOf, NewGameField } from '@kernel/games/game-fields';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
-import type { GameRequirements } from '@kernel/records/game';
-import { OTHER_ENGINE } from '../shared/engines';
 import { episodesOf } from '../shared/tutorials/tutorial-forms';
 import type { UploadForms } from './upload-forms';
 import { NO_JAM } from './upload.store';
@@ -28,11 +27,9 @@ function tutorials({ codeAndTutorialsForm }: UploadForms): string | undefined {
 /** Empty texts, 0 and no file stand for what the developer left out. */
 export function pendingGameUpload(forms: UploadForms, origin: Origin): PendingGameUpload {
   const { jams, genres, ...basics } = forms.basicInformationForm.getRawValue();
-  const { description, urlIdentifier, os, cpu, gpu, ram, storage, other } =
-    forms.advancedInformationForm.getRawValue();
-  const { engine, technologies, teamSize } = forms.technicalInformationForm.getRawValue();
+  const { description, urlIdentifier, requirements } = forms.advancedInformationForm.getRawValue();
+  const { madeWith, teamSize } = forms.technicalInformationForm.getRawValue();
   const builds = forms.gameFileForm.getRawValue();
-  const requirements: GameRequirements = { os, cpu, gpu, ram, storage, other };
   return {
     ...basics,
     developer: origin.developer,
@@ -41,8 +38,8 @@ export function pendingGameUpload(forms: UploadForms, origin: Origin): PendingGa
     images: forms.images.files!,
     genres: [...genres],
     requirements: JSON.stringify(requirements),
-    engine: engine === OTHER_ENGINE ? forms.gameEngineOther.value : engine,
-    technologies: [...technologies],
+    engine: madeWith.engine,
+    technologies: [...madeWith.technologies],
     jamId: jams,
     lateSubmissionCode: origin.lateSubmissionCode,
     customJamFields: forms.customFieldsForm().getRawValue(),
@@ -52,5 +49,5 @@ export function pendingGameUpload(forms: UploadForms, origin: Origin): PendingGa
     ...builds,
     // Games of a jam are always published once they are approved.
     immediatePublish: jams !== NO_JAM || builds.immediatePublish,
-  };
+  } satisfies EachOf<NewGameField>;
 }

@@ -2,14 +2,18 @@ import { Injectable, inject, signal } from '@angular/core';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import {
   addressValidator,
-  maxChipsValidator,
   naturalNumberValidator,
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
 import type { JamCustomField } from '@kernel/records/jam';
+import { type MadeWith, madeWithValidator } from '../shared/made-with/made-with-fields.component';
 import { MAX_COVER_SIZE } from '../shared/pictures/cover-picker.component';
 import { NewScreenshots } from '../shared/pictures/new-screenshots';
 import { PickedPicture } from '../shared/pictures/picked-picture';
+import {
+  NO_REQUIREMENTS,
+  storageValidator,
+} from '../shared/requirements/requirements-fields.component';
 import { formOfEpisodes } from '../shared/tutorials/tutorial-forms';
 import { NO_JAM } from './upload.store';
 
@@ -37,23 +41,15 @@ export class UploadForms {
   /** What is wrong with the chosen images. */
   readonly imagesError = signal<string | undefined>(undefined);
   readonly advancedInformationForm = this.forms.group({
-    os: '',
-    cpu: '',
-    gpu: '',
-    ram: '',
-    storage: ['', Validators.required],
-    other: '',
+    requirements: [NO_REQUIREMENTS, storageValidator],
     description: ['', Validators.required],
     urlIdentifier: ['', addressValidator],
   });
 
   readonly technicalInformationForm = this.forms.group({
-    engine: 'Unity',
-    technologies: [['C#'] as readonly string[], [Validators.required, maxChipsValidator(8)]],
+    madeWith: [{ engine: 'Unity', technologies: ['C#'] } as MadeWith, madeWithValidator],
     teamSize: ['', [naturalNumberValidator, Validators.pattern(/^\d*$/)]],
   });
-  /** Names the engine when it is none of those on offer. */
-  readonly gameEngineOther = this.forms.control('', Validators.required);
 
   readonly codeAndTutorialsForm = formOfEpisodes([]);
 

@@ -3,23 +3,11 @@ import { Component, inject, input, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LucideFlag } from '@ui-kit/icons';
 import { DialogReportUser } from '@features/reports/index';
+import { engineOf } from '@kernel/games/engines';
 import type { ProfileUser } from '@kernel/records/user';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
 import { ProfileStore } from '../profile.store';
-
-/** Interests that have a page of their own. */
-const ENGINES: Readonly<Record<string, string>> = {
-  Unity: 'unity',
-  Defold: 'defold',
-  Godot: 'godot',
-  DragonRuby: 'dragonruby',
-  Cryengine: 'cryengine',
-  Armory: 'armory',
-  'Unreal Engine': 'unreal-engine',
-  'RPG Maker': 'rpgmaker',
-  GameMaker: 'gamemaker',
-};
 
 /** A user's distinction, interests, strikes and bans. */
 @Component({
@@ -36,9 +24,9 @@ export class ProfileDetailsComponent {
   protected readonly openReport = dialogOpener(this.report);
 
   protected linkOf(interest: string) {
-    const engine = Object.hasOwn(ENGINES, interest) && ENGINES[interest];
+    const engine = engineOf(interest);
     return engine
-      ? { path: `/engine/${engine}`, query: {} }
+      ? { path: `/engine/${engine.page}`, query: {} }
       : {
           path: '/games',
           query: { order: 'desc', orderBy: 'launchDate', technologies: interest.trim() },

@@ -1,27 +1,18 @@
 import { Component, ElementRef, afterNextRender, inject, input } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
-import { GenreBoxesComponent } from '@features/publishing/index';
-import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
+import {
+  GenreBoxesComponent,
+  MadeWithFieldsComponent,
+  RequirementsFieldsComponent,
+} from '@features/publishing/index';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import type { RichTextGroup } from '@ui-kit/rich-text/rich-text-tools';
 import { GameDetailsStore } from '../game-details.store';
 import { EditActionsComponent } from './edit-actions.component';
-import { type DraftField, OTHER_ENGINE } from './game-draft';
+import type { DraftField } from './game-draft';
 import { GameEditor } from './game-editor';
 import { EDIT_LABELS } from './texts';
-
-const ENGINES = [
-  'Unity',
-  'Unreal Engine',
-  'Defold',
-  'GameMaker',
-  'Godot',
-  'DragonRuby',
-  'Armory',
-  'Cryengine',
-  'RPG Maker',
-];
 
 const DESCRIPTION_TOOLS: readonly RichTextGroup[] = [
   'marks',
@@ -39,27 +30,18 @@ const DESCRIPTION_TOOLS: readonly RichTextGroup[] = [
 @Component({
   selector: 'app-field-form',
   imports: [
-    ChipInputComponent,
     DropdownComponent,
     EditActionsComponent,
     FormField,
     GenreBoxesComponent,
+    MadeWithFieldsComponent,
+    RequirementsFieldsComponent,
     RichTextComponent,
   ],
   styles: `
     :host {
       display: grid;
       gap: var(--space-3);
-    }
-
-    .requirements {
-      display: grid;
-      grid-template-columns: repeat(auto-fit, minmax(min(100%, 14rem), 1fr));
-      gap: var(--space-3);
-    }
-
-    .field {
-      margin: 0;
     }
   `,
   templateUrl: './field-form.component.html',
@@ -74,11 +56,6 @@ export class FieldFormComponent {
   protected readonly form = this.editor.form;
   protected readonly labels = EDIT_LABELS;
   protected readonly toolbar = DESCRIPTION_TOOLS;
-  protected readonly OTHER_ENGINE = OTHER_ENGINE;
-  protected readonly engineDropdownData = [
-    ...ENGINES.map((name) => ({ label: name, value: name })),
-    { label: $localize`:@@games.edit.otherEngine:Other`, value: OTHER_ENGINE },
-  ];
   protected readonly visibilityDropdownData = [
     { label: $localize`:@@games.edit.public:Public`, value: 0 },
     { label: $localize`:@@games.edit.private:Private`, value: 1 },

@@ -1,10 +1,7 @@
-import { AppConstants } from '@kernel/environment/app-constants';
+import { type MadeWith, NOTHING_NAMED, NO_REQUIREMENTS } from '@features/publishing/index';
 import type { GameRequirements } from '@kernel/records/game';
 import type { ShownGame } from '../game-details.state';
 import type { GameUpdate } from './game-updates';
-
-/** Stands for an engine that the developer names. */
-export const OTHER_ENGINE = 'Other';
 
 /** The values in the forms of the page, one entry for each form. */
 export interface GameDraft {
@@ -14,7 +11,7 @@ export interface GameDraft {
   description: string;
   /** Numbers of genres. */
   genre: number[];
-  technologies: { engine: string; engineOther: string; technologies: string[] };
+  technologies: MadeWith;
   requirements: GameRequirements;
   teamSize: number | null;
   /** 1 for a private game, else 0. */
@@ -29,19 +26,8 @@ export const STORED: { [Field in DraftField]: (game: ShownGame) => GameDraft[Fie
   shortDescription: ({ shortDescription }) => shortDescription,
   description: ({ description }) => description,
   genre: ({ genres }) => genres.map(({ id }) => id),
-  technologies: ({ engine, technologies }) => ({
-    engine: engine in AppConstants.ENGINE_LOGOS ? engine : OTHER_ENGINE,
-    engineOther: engine,
-    technologies,
-  }),
-  requirements: ({ requirements: { os, cpu, gpu, ram, storage, other } }) => ({
-    os: os ?? '',
-    cpu: cpu ?? '',
-    gpu: gpu ?? '',
-    ram: ram ?? '',
-    storage: storage ?? '',
-    other: other ?? '',
-  }),
+  technologies: ({ engine, technologies }) => ({ engine, technologies }),
+  requirements: ({ requirements }) => ({ ...NO_REQUIREMENTS, ...requirements }),
   teamSize: ({ teamSize }) => teamSize,
   visibility: ({ isPrivate }) => (isPrivate ? 1 : 0),
 };
@@ -52,10 +38,7 @@ export const CHANGES: { [Field in DraftField]: (value: GameDraft[Field]) => Game
   shortDescription: (shortDescription) => ({ shortDescription }),
   description: (description) => ({ description }),
   genre: (genres) => ({ genres }),
-  technologies: ({ engine, engineOther, technologies }) => ({
-    engine: engine === OTHER_ENGINE ? engineOther : engine,
-    technologies,
-  }),
+  technologies: ({ engine, technologies }) => ({ engine, technologies: [...technologies] }),
   requirements: (requirements) => ({ requirements }),
   // An emptied field takes the size off the page.
   teamSize: (teamSize) => ({ teamSize: teamSize ?? 0 }),
@@ -67,8 +50,8 @@ export const EMPTY_DRAFT: GameDraft = {
   shortDescription: '',
   description: '',
   genre: [],
-  technologies: { engine: '', engineOther: '', technologies: [] },
-  requirements: { os: '', cpu: '', gpu: '', ram: '', storage: '', other: '' },
+  technologies: NOTHING_NAMED,
+  requirements: NO_REQUIREMENTS,
   teamSize: null,
   visibility: 0,
 };

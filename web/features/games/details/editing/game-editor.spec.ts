@@ -87,9 +87,9 @@ describe('GameEditor', () => {
   it('keeps what was refused, and forgets what was cancelled', async () => {
     await open();
     editor.toggle('technologies');
-    const { engine, engineOther, technologies } = editor.form.technologies;
-    expect([engine().value(), engineOther().value()]).toEqual(['Other', 'Canvas']);
-    type(engineOther, '');
+    const { engine, technologies } = editor.form.technologies;
+    expect(engine().value()).toBe('Canvas');
+    type(engine, '');
     expect(editor.canSave('technologies')).toBe(false);
     type(engine, 'Godot');
     type(technologies, Array(9).fill('C#'));

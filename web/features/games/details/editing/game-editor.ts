@@ -3,7 +3,7 @@ import { form, maxLength, min, minLength, required } from '@angular/forms/signal
 import { InvalidGameCoverError, InvalidParameterError } from '@kernel/errors/domain-errors';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GameDetailsStore } from '../game-details.store';
-import { CHANGES, type DraftField, EMPTY_DRAFT, OTHER_ENGINE, STORED } from './game-draft';
+import { CHANGES, type DraftField, EMPTY_DRAFT, STORED } from './game-draft';
 import type { GameUpdate } from './game-updates';
 import { type EditedField, INVALID, INVALID_COVER, UPDATED } from './texts';
 
@@ -36,9 +36,6 @@ export class GameEditor {
     required(path.description);
     minLength(path.genre, 1);
     required(path.technologies.engine);
-    required(path.technologies.engineOther, {
-      when: ({ valueOf }) => valueOf(path.technologies.engine) === OTHER_ENGINE,
-    });
     minLength(path.technologies.technologies, 1);
     required(path.requirements.storage);
     min(path.teamSize, 1);

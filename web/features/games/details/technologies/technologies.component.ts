@@ -1,11 +1,11 @@
 import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { engineOf } from '@kernel/games/engines';
 import type { Game } from '@kernel/records/game';
 import { EditableComponent } from '../editing/editable.component';
 import { buildsOf } from '../platforms/builds';
 import { PlatformComponent } from '../platforms/platform.component';
-import { engineTitles } from './engine-titles';
 
 /** What the game was made with, and what it runs on. */
 @Component({
@@ -17,10 +17,10 @@ import { engineTitles } from './engine-titles';
 export class TechnologiesComponent {
   readonly game = input.required<Game>();
 
-  protected readonly logo = computed(() => {
-    const file = AppConstants.ENGINE_LOGOS[this.game().engine] ?? 'other.svg';
-    return `${AppConstants.BUCKET}/media/${file}`;
-  });
-  protected readonly engineTitle = computed(() => engineTitles[this.game().engine]);
+  private readonly known = computed(() => engineOf(this.game().engine));
+  protected readonly logo = computed(
+    () => `${AppConstants.BUCKET}/media/${this.known()?.logo ?? 'other.svg'}`,
+  );
+  protected readonly engineTitle = computed(() => this.known()?.page);
   protected readonly builds = computed(() => buildsOf(this.game()));
 }

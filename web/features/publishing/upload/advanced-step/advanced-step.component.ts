@@ -6,6 +6,7 @@ import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
 import { InfoComponent } from '@ui-kit/field/info.component';
 import type { PickedPicture } from '../../shared/pictures/picked-picture';
+import { RequirementsFieldsComponent } from '../../shared/requirements/requirements-fields.component';
 import { richTextConfig } from '../../shared/rich-text-config';
 import { UploadForms } from '../upload-forms';
 import { UploadStore } from '../upload.store';
@@ -22,6 +23,7 @@ const MAX_IMAGES = 4;
     LucideImagePlus,
     LucideTrash2,
     ReactiveFormsModule,
+    RequirementsFieldsComponent,
     RichTextComponent,
   ],
   templateUrl: './advanced-step.component.html',
@@ -35,39 +37,6 @@ export class AdvancedStepComponent {
   protected readonly slots = [0, 1, 2, 3];
   protected readonly deleteLabel = $localize`:@@publishing.upload.images.delete:delete`;
   protected readonly urlInfo = $localize`:@@publishing.upload.urlInfo:The url slug that will appear for the page [${new URL(AppConstants.SERVER).host}:site:/your-custom-url-slug], it usually is the same as the title. kebab-case`;
-
-  protected readonly requirements = [
-    {
-      control: 'os',
-      label: $localize`:@@publishing.upload.os:OS:`,
-      placeholder: $localize`:@@publishing.upload.osExample:Operating system requirements (optional)`,
-    },
-    {
-      control: 'cpu',
-      label: 'CPU:',
-      placeholder: $localize`:@@publishing.upload.cpuExample:CPU requirements (optional)`,
-    },
-    {
-      control: 'gpu',
-      label: 'GPU:',
-      placeholder: $localize`:@@publishing.upload.gpuExample:GPU requirements (optional)`,
-    },
-    {
-      control: 'ram',
-      label: 'RAM:',
-      placeholder: $localize`:@@publishing.upload.ramExample:RAM requirements (optional)`,
-    },
-    {
-      control: 'storage',
-      label: $localize`:@@publishing.upload.storage:STORAGE:`,
-      placeholder: $localize`:@@publishing.upload.storageExample:Storage requirements`,
-    },
-    {
-      control: 'other',
-      label: $localize`:@@publishing.upload.other:OTHER:`,
-      placeholder: $localize`:@@publishing.upload.otherExample:Other requirements (optional)`,
-    },
-  ];
 
   /** Too many at once, and the developer chooses anew. */
   protected handleImageFiles(picked: FileList | null): void {

@@ -15,7 +15,7 @@ import { InfoComponent } from '@ui-kit/field/info.component';
 import { OpenTasksComponent } from '@ui-kit/wizard/open-tasks.component';
 import { UploadForms } from '../upload-forms';
 import { NO_JAM, UploadStore } from '../upload.store';
-import { BUILDS, TILES } from './builds';
+import { BUILDS, TILES } from '../../shared/builds';
 
 const MEBIBYTE = 1024 * 1024;
 

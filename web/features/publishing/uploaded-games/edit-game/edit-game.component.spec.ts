@@ -93,7 +93,7 @@ describe('EditGameComponent', () => {
       description: '<p>Fly</p>',
       engine: 'Homemade',
       technologies: '["C"]',
-      requirements: '{"storage":"1 GB","cpu":"","gpu":"","os":"","other":"","ram":""}',
+      requirements: '{"os":"","cpu":"","gpu":"","ram":"","storage":"1 GB","other":""}',
       genres: '[5]',
       videos: '["y"]',
       isPrivate: 'false',

@@ -9,22 +9,30 @@ import {
 import { AppConstants } from '@kernel/environment/app-constants';
 import { InvalidVideoUrlError } from '@kernel/errors/domain-errors';
 import {
-  maxChipsValidator,
   naturalNumberValidator,
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import type { EachOf, GameField } from '@kernel/games/game-fields';
 import type { DevelopedGame } from '@kernel/records/game';
 import { ToastService } from '@kernel/toasts/toast.service';
-import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { debounceTime } from 'rxjs';
-import { OTHER_ENGINE, engineOptions } from '../../shared/engines';
 import { GenreBoxesComponent } from '../../shared/genre-boxes/genre-boxes.component';
+import {
+  MadeWithFieldsComponent,
+  NOTHING_NAMED,
+  madeWithValidator,
+} from '../../shared/made-with/made-with-fields.component';
 import { CoverPickerComponent, MAX_COVER_SIZE } from '../../shared/pictures/cover-picker.component';
 import { PickedPicture } from '../../shared/pictures/picked-picture';
+import {
+  NO_REQUIREMENTS,
+  RequirementsFieldsComponent,
+  storageValidator,
+} from '../../shared/requirements/requirements-fields.component';
 import { richTextConfig } from '../../shared/rich-text-config';
 import { SUCCESS } from '../texts';
 import { type GameInformation, UploadedGamesStore } from '../uploaded-games.store';
@@ -39,13 +47,14 @@ const MAX_FAVICON_SIZE = 1024 * 1024;
 @Component({
   selector: 'app-edit-game',
   imports: [
-    ChipInputComponent,
     CollaboratorsComponent,
     CoverPickerComponent,
     DropdownComponent,
     GamePicturePipe,
     GenreBoxesComponent,
+    MadeWithFieldsComponent,
     ReactiveFormsModule,
+    RequirementsFieldsComponent,
     RichTextComponent,
     ScreenshotsComponent,
     VideosComponent,
@@ -63,18 +72,11 @@ export class EditGameComponent {
     shortDescription: ['', [Validators.required, Validators.maxLength(320)]],
     description: ['', Validators.required],
     genres: [[] as readonly number[], Validators.required],
-    engine: ['', Validators.required],
-    otherEngine: '',
-    technologies: [[] as string[], [Validators.required, maxChipsValidator(8)]],
+    madeWith: [NOTHING_NAMED, madeWithValidator],
     visibility: 0,
     commentsActive: false,
     votesActive: true,
-    os: '',
-    cpu: '',
-    gpu: '',
-    ram: '',
-    storage: ['', Validators.required],
-    other: '',
+    requirements: [NO_REQUIREMENTS, storageValidator],
     urlIdentifier: new FormControl<string | null>(null),
     teamSize: new FormControl<number | string | null>(null, naturalNumberValidator),
     htmlDownloadable: true,
@@ -87,45 +89,11 @@ export class EditGameComponent {
   /** Newest first. */
   protected readonly videosToAdd = signal<readonly string[]>([]);
 
-  protected readonly engineDropdownData = engineOptions;
-  protected readonly OTHER_ENGINE = OTHER_ENGINE;
   protected readonly richTextConfig = richTextConfig;
   protected readonly visibilities = [
     { label: $localize`:@@uploaded-games.edit.public:Public`, value: 0 },
     { label: $localize`:@@uploaded-games.edit.private:Private`, value: 1 },
   ];
-  protected readonly requirements = [
-    {
-      name: 'os',
-      label: $localize`:@@uploaded-games.edit.os:OS:`,
-      hint: $localize`:@@uploaded-games.edit.osHint:Operating system requirements (optional)`,
-    },
-    {
-      name: 'cpu',
-      label: 'CPU:',
-      hint: $localize`:@@uploaded-games.edit.cpuHint:CPU requirements (optional)`,
-    },
-    {
-      name: 'gpu',
-      label: 'GPU:',
-      hint: $localize`:@@uploaded-games.edit.gpuHint:GPU requirements (optional)`,
-    },
-    {
-      name: 'ram',
-      label: 'RAM:',
-      hint: $localize`:@@uploaded-games.edit.ramHint:RAM requirements (optional)`,
-    },
-    {
-      name: 'storage',
-      label: $localize`:@@uploaded-games.edit.storage:STORAGE:`,
-      hint: $localize`:@@uploaded-games.edit.storageHint:Storage requirements`,
-    },
-    {
-      name: 'other',
-      label: $localize`:@@uploaded-games.edit.other:OTHER:`,
-      hint: $localize`:@@uploaded-games.edit.otherHint:Other requirements (optional)`,
-    },
-  ] as const;
 
   constructor() {
     let shownGame: number | undefined;
@@ -148,24 +116,21 @@ export class EditGameComponent {
     this.screenshots.drop();
     this.videosToAdd.set([]);
     this.store.dropNewCollaborators();
-    const isListed = engineOptions.some(({ value }) => value === game.engine);
     this.gameForm.reset({
       title: game.title,
       shortDescription: game.shortDescription,
       description: game.description,
       genres: game.genres.map(({ id }) => id).sort((a, b) => a - b),
-      engine: isListed ? game.engine : OTHER_ENGINE,
-      otherEngine: game.engine,
-      technologies: game.technologies,
+      madeWith: { engine: game.engine, technologies: game.technologies },
       visibility: game.isPrivate ? 1 : 0,
       commentsActive: game.commentsActive,
       votesActive: game.votesActive,
-      ...game.requirements,
+      requirements: { ...NO_REQUIREMENTS, ...game.requirements },
       urlIdentifier: game.urlIdentifier ?? null,
       teamSize: game.teamSize,
       htmlDownloadable: game.htmlDownloadable,
       htmlResolution: game.htmlVersion ? game.htmlResolution : '',
-    });
+    } satisfies EachOf<keyof typeof this.gameForm.controls>);
   }
 
   private checkUrlIdentifier(word: string | null): void {
@@ -248,7 +213,7 @@ export class EditGameComponent {
 
   private informationToUpdate(): GameInformation {
     const values = this.gameForm.getRawValue();
-    const { urlIdentifier, teamSize, os, cpu, gpu, ram, storage, other } = values;
+    const { madeWith, urlIdentifier, teamSize } = values;
     const hasHtmlBuild = Boolean(this.store.selectedGame()!.htmlVersion);
     return {
       title: values.title,
@@ -256,9 +221,9 @@ export class EditGameComponent {
       description: values.description,
       cover: this.cover.file(),
       favicon: this.favicon.file(),
-      engine: values.engine === OTHER_ENGINE ? values.otherEngine : values.engine,
-      technologies: values.technologies,
-      requirements: { storage, cpu, gpu, os, other, ram },
+      engine: madeWith.engine,
+      technologies: [...madeWith.technologies],
+      requirements: values.requirements,
       genres: [...values.genres],
       videos: [...this.videosToAdd()],
       isPrivate: values.visibility === 1,
@@ -268,10 +233,9 @@ export class EditGameComponent {
       images: this.screenshots.files,
       commentsActive: values.commentsActive,
       votesActive: values.votesActive,
-      ...(hasHtmlBuild && {
-        htmlDownloadable: values.htmlDownloadable,
-        htmlResolution: values.htmlResolution,
-      }),
-    };
+      htmlDownloadable: hasHtmlBuild ? values.htmlDownloadable : undefined,
+      htmlResolution: hasHtmlBuild ? values.htmlResolution : undefined,
+      codeAndTutorials: undefined,
+    } satisfies EachOf<GameField>;
   }
 }
