@@ -8,7 +8,7 @@ import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { cardOf } from './notification-card';
 
-const AT_ONCE = 20;
+const AT_ONCE = 10;
 
 /** The user's notifications, one card each. */
 @Component({

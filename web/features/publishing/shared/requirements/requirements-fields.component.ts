@@ -72,6 +72,10 @@ const FIELDS: readonly {
       color: var(--color-text-soft);
       font-size: var(--text-sm);
     }
+
+    .input:placeholder-shown {
+      text-overflow: ellipsis;
+    }
   `,
   template: `
     @for (field of fields; track field.name) {
