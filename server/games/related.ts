@@ -17,8 +17,11 @@ export const relatedGames = (
            UNION ALL SELECT id FROM games WHERE developerId = ?2
          ) GROUP BY gameId
        ), shown AS (
-         SELECT id, closeness FROM close JOIN games ON games.id = gameId
-         WHERE ${PUBLIC} AND id <> ?3
+         SELECT * FROM (
+           SELECT id, closeness FROM close JOIN games ON games.id = gameId
+           WHERE ${PUBLIC} AND id <> ?3
+           ORDER BY closeness DESC, positive - negative DESC LIMIT ${SHOWN}
+         )
          -- Where nothing is close, the best liked games are.
          UNION ALL SELECT * FROM (
            SELECT id, 0 FROM games
