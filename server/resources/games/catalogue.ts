@@ -140,14 +140,19 @@ const catalogue: Resource = {
       const limit = query.optionalInteger('limit', { min: 1, max: 100 }) ?? 15;
       const page = query.optionalInteger('page', { min: 1 }) ?? 1;
       const { where, values } = readFilter(query);
+      const found = `FROM games
+        ${where.includes('users.') ? 'JOIN users ON users.id = games.developerId' : ''}
+        WHERE ${PUBLIC}${where}`;
       const { totalItems } = database.get<{ totalItems: number }>(
-        `SELECT COUNT(*) AS totalItems FROM games
-         ${where.includes('users.') ? 'JOIN users ON users.id = games.developerId' : ''}
-         WHERE ${PUBLIC}${where}`,
+        `SELECT COUNT(*) AS totalItems ${found}`,
         ...values,
       )!;
+      const order = readOrder(query);
       const games = database.all<SummaryRow>(
-        `${SELECT_SUMMARIES} WHERE ${PUBLIC}${where} ORDER BY ${readOrder(query)} LIMIT ? OFFSET ?`,
+        // Only the games of this page are read whole.
+        `${SELECT_SUMMARIES}
+         WHERE games.id IN (SELECT games.id ${found} ORDER BY ${order} LIMIT ? OFFSET ?)
+         ORDER BY ${order}`,
         ...values,
         limit,
         (page - 1) * limit,
@@ -175,7 +180,9 @@ const catalogue: Resource = {
           // Downloads by age, so that a new game can stand beside an old one.
           `WITH popular AS (
              SELECT id, downloads / (julianday('now') - julianday(launchDate) + 14) AS rate
-             FROM games WHERE ${PUBLIC} ORDER BY rate DESC LIMIT 10
+             -- The index holds both, so that no game has to be read for it.
+             FROM games INDEXED BY publicGamesByDownloads
+             WHERE ${PUBLIC} ORDER BY rate DESC LIMIT 10
            )
            ${SELECT_SUMMARIES} JOIN popular ON popular.id = games.id ORDER BY rate DESC`,
         )
