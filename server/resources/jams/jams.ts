@@ -1,6 +1,7 @@
 import { findAccount } from '../../accounts/account.ts';
 import { banMail } from '../../accounts/mails.ts';
 import { readStyles } from '../../data/styles.ts';
+import { pageOf } from '../../data/page-of.ts';
 import { signedIn, staff } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -80,22 +81,13 @@ const jams: Resource = {
 
     app.get('/api/jams', (request) => {
       finishDueJams(services);
-      const query = new Fields(request.query);
-      // Pages ask for page 0 when a filter has left none.
-      const page = Math.max(query.optionalInteger('page') ?? 1, 1);
-      const limit = query.optionalInteger('limit', { min: 1, max: 50 }) ?? 9;
-      const { where, values, order } = readJamsFilter(query);
-      const { totalItems } = database.get<{ totalItems: number }>(
-        `SELECT COUNT(*) AS totalItems FROM jams WHERE ${where}`,
-        ...values,
-      )!;
-      const found = database.all<Jam>(
-        `SELECT * FROM jams WHERE ${where} ORDER BY ${order} LIMIT ? OFFSET ?`,
-        ...values,
-        limit,
-        (page - 1) * limit,
-      );
-      return { totalItems, jams: found.map((jam) => toListedJam(database, jam)) };
+      const { rows, totalItems } = pageOf<Jam>(database, request.query, {
+        columns: '*',
+        from: 'jams',
+        ...readJamsFilter(new Fields(request.query)),
+        limit: 9,
+      });
+      return { totalItems, jams: rows.map((jam) => toListedJam(database, jam)) };
     });
 
     app.get('/api/jams/jams-dates', () => ({
