@@ -43,6 +43,8 @@ function fill(file: string, size: number): void {
         ${DATE('-i % 1500')}, 1, i % 500 = 0, i * 31 % 5000, i * 17 % 300, i * 13 % 100, 'a.zip' FROM n;
     ${count(size * 10)} INSERT INTO gameComments (pageId, userId, parentId, comment, date)
       SELECT iif(i % 10 = 0, 1, 1 + i % ${size}), 1 + i * 31 % ${size}, NULL, ${WORDS}, ${DATE('-i % 900')} FROM n;
+    ${count(size)} INSERT INTO profileComments (pageId, userId, parentId, comment, date)
+      SELECT 1 + i % 9, 1 + i * 31 % ${size}, NULL, ${WORDS}, ${DATE('-i % 900')} FROM n;
     ${count(jams)} INSERT INTO jams (id, url, creatorId, name, description, text, icon, banner,
         primaryColor, secondaryColor, timeZone, startDate, endDate, votingStart, votingEnd, votingType,
         votingScope, votingCategories, maxWinners)
@@ -74,6 +76,8 @@ const ROUTES = [
   'games/admin?page=1&limit=15',
   'game-comments/1?page=1&limit=18',
   'game-comments/1?page=5&limit=18',
+  'profile-comments/1?page=1&limit=18',
+  'profile-comments/1?page=5&limit=18',
   'users/user-9',
   'users/search?searchValue=user 12',
   'users?page=1&limit=15',
@@ -84,6 +88,7 @@ const ROUTES = [
   'jams/my-jams',
   'events?page=1',
   'notifications',
+  'notifications?before=150',
 ];
 
 /** A running platform of one size, for its veteran. */

@@ -73,6 +73,10 @@ const FIELDS: readonly {
       font-size: var(--text-sm);
     }
 
+    .input {
+      font-size: var(--text-md);
+    }
+
     .input:placeholder-shown {
       text-overflow: ellipsis;
     }
