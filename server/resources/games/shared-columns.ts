@@ -29,7 +29,10 @@ type FirstField =
  */
 const COLUMNS = {} satisfies Record<Exclude<GameField, FirstField>, string>;
 
-/** Games have them before and after their approval, which takes them along. */
+/**
+ * Games have them before and after their approval, which takes them along. By its name this file
+ * comes behind those that make the two tables.
+ */
 const laterColumns: Resource = {
   schema: Object.entries(COLUMNS).map(
     ([name, column]) =>
