@@ -8,15 +8,14 @@ import { hydrationProviders } from './app/hydration';
 
 async function start(): Promise<void> {
   const drawn = document.querySelector<HTMLElement>('app-root[ng-server-context]');
-  if (!drawn) {
-    await bootstrapApplication(AppComponent, appConfig);
-  } else if (localStorage.getItem(TOKEN_KEY) === null) {
-    const providers = hydrationProviders;
-    await bootstrapApplication(AppComponent, mergeApplicationConfig(appConfig, { providers }));
-  } else {
-    const firstView = new FirstView(drawn);
-    await firstView.giveWayTo(await bootstrapApplication(AppComponent, appConfig));
-  }
+  const isSignedIn = localStorage.getItem(TOKEN_KEY) !== null;
+  const firstView = drawn && isSignedIn && FirstView.isFor(drawn) ? new FirstView(drawn) : null;
+  const providers = drawn && !isSignedIn ? hydrationProviders : [];
+  const application = await bootstrapApplication(
+    AppComponent,
+    mergeApplicationConfig(appConfig, { providers }),
+  );
+  await firstView?.giveWayTo(application);
 }
 
 start().catch((error) => {

@@ -9,11 +9,16 @@ export interface SitePage {
 const KEPT_FOR = 30_000;
 const MOST_KEPT = 300;
 
+/** Whoever comes while more are being drawn would wait longer than for their own browser. */
+const MOST_AT_ONCE = 20;
+
 /** The site's pages, each drawn once for everybody who asks for it within a short time. */
 export class SitePages {
   readonly #draw: (path: string) => Promise<Drawn | undefined>;
   /** The oldest first. */
   readonly #kept = new Map<string, { readonly page: Promise<Drawn | undefined>; until: number }>();
+
+  #atWork = 0;
 
   constructor(draw: (path: string) => Promise<Drawn | undefined>) {
     this.#draw = draw;
@@ -37,11 +42,13 @@ export class SitePages {
     this.#kept.clear();
   }
 
-  #drawn(path: string): Promise<Drawn | undefined> {
+  #drawn(path: string): Promise<Drawn | undefined> | undefined {
     const now = Date.now();
     const kept = this.#kept.get(path);
     if (kept && kept.until > now) return kept.page;
-    const page = this.#draw(path);
+    if (this.#atWork >= MOST_AT_ONCE) return undefined;
+    this.#atWork++;
+    const page = this.#draw(path).finally(() => this.#atWork--);
     this.#kept.delete(path);
     this.#kept.set(path, { page, until: now + KEPT_FOR });
     if (this.#kept.size > MOST_KEPT) this.#kept.delete(this.#kept.keys().next().value!);

@@ -5,6 +5,9 @@ import { first } from 'rxjs';
 /** Milliseconds after which a page is shown even if it still waits for something. */
 const LONGEST_WAIT = 5000;
 
+/** Pages that say something to a signed-out visitor which needn't be true for others. */
+const ONLY_FOR_SIGNED_OUT = 'app-not-found, app-login, app-register';
+
 /**
  * The server draws pages for visitors who are not signed in. Others see that page only until their
  * own, which starts hidden in front of it, has all it needs.
@@ -16,6 +19,11 @@ export class FirstView {
     this.own = drawn.ownerDocument.createElement(drawn.localName);
     this.own.style.cssText = 'position: absolute; width: 100%; visibility: hidden';
     drawn.before(this.own);
+  }
+
+  /** Whether the drawn page is any good to somebody who is signed in. */
+  static isFor(drawn: HTMLElement): boolean {
+    return drawn.querySelector(ONLY_FOR_SIGNED_OUT) === null;
   }
 
   async giveWayTo(application: ApplicationRef): Promise<void> {
