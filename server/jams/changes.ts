@@ -27,7 +27,9 @@ function readCustomFields(fields: Fields): string {
       const type = question.oneOf('type', FIELD_TYPES);
       const options = question.list('options').map((option) => readText(option, 'options', 500));
       // Nobody could answer it, so nobody could submit a game.
-      if (type === 'radio' && !options.length) throw badRequest(`"${name}" needs options`);
+      if (type === 'radio' && !options.length) {
+        throw badRequest({ en: `"${name}" needs options`, es: `"${name}" necesita opciones` });
+      }
       return { name, type, options };
     }),
   );
@@ -86,12 +88,23 @@ type Dates = Pick<Jam, 'startDate' | 'endDate' | 'votingStart' | 'votingEnd'>;
 export function checkRules(jam: Dates & Pick<Jam, 'votingType' | 'votingCategories'>): void {
   const isReversed = (start: string | null, end: string | null) =>
     start !== null && end !== null && end <= start;
-  if (isReversed(jam.startDate, jam.endDate)) throw badRequest('The jam must end after it starts');
+  if (isReversed(jam.startDate, jam.endDate)) {
+    throw badRequest({
+      en: 'The jam must end after it starts',
+      es: 'La jam debe terminar después de empezar',
+    });
+  }
   if (jam.votingType === 'none') return;
   if (isReversed(jam.votingStart, jam.votingEnd)) {
-    throw badRequest('The voting must end after it starts');
+    throw badRequest({
+      en: 'The voting must end after it starts',
+      es: 'Las votaciones deben terminar después de empezar',
+    });
   }
   if (jam.votingType === 'rating' && jam.votingCategories === '[]') {
-    throw badRequest('Ratings need at least one category');
+    throw badRequest({
+      en: 'Ratings need at least one category',
+      es: 'Las calificaciones necesitan al menos una categoría',
+    });
   }
 }

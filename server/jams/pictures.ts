@@ -31,7 +31,12 @@ export async function saveJamPictures(
     // A trophy may be a drawing, which becomes small whatever its text weighs.
     const isTooLarge =
       picture.length >= MAX_SIZE && !(column === 'winnerTrophyImage' && (await isDrawing(picture)));
-    if (isTooLarge) throw badRequest('An image must be under 4 MB');
+    if (isTooLarge) {
+      throw badRequest({
+        en: 'Images must be under 4MB',
+        es: 'Las imágenes deben estar por debajo de los 4MB',
+      });
+    }
     names[column] = await save('jams', picture, WIDTHS[column]);
   }
   return names;

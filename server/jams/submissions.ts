@@ -5,7 +5,9 @@ import { badRequest, forbidden, notFound } from '../frame/errors.ts';
 import type { Services } from '../frame/services.ts';
 import { PUBLIC } from '../games/game.ts';
 import { genresOf } from '../games/summary.ts';
+import { notify } from '../resources/notifications.ts';
 import { hasPassed, relationTo, type CustomField, type Jam } from './jam.ts';
+import { peopleOf } from './people.ts';
 import { toMember } from './record.ts';
 import { votesIn } from './votes.ts';
 
@@ -232,14 +234,15 @@ export function checkEntry(
   if (hasEntered) throw badRequest('You already submitted a game for this jam');
 }
 
-/** Puts a game into a jam, once `checkEntry` has passed. */
+/** Puts a game into a jam, once `checkEntry` has passed. Its hosts hear of it. */
 export function enterGame(
-  database: Database,
+  services: Services,
   jam: Jam,
   account: Account,
   game: GameReference,
   answers: unknown,
 ): void {
+  const { database } = services;
   const date = new Date().toISOString();
   if (jam.creatorId !== account.id) {
     database.run(
@@ -259,4 +262,7 @@ export function enterGame(
     JSON.stringify(Array.isArray(answers) ? answers : []),
     date,
   );
+  for (const { id } of peopleOf(database, jam, 'hosts')) {
+    notify(services, id, { type: 'jamGameUploaded', jamId: jam.url, from: account.id });
+  }
 }

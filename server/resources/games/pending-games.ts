@@ -152,7 +152,7 @@ const pendingGames: Resource = {
               fields.text('title'),
             );
             checkEntry(database, jam, account, { answers, lateCode });
-            enterGame(database, jam, account, { gameId: id, isPendingGame: true }, answers);
+            enterGame(services, jam, account, { gameId: id, isPendingGame: true }, answers);
           }
           if (event) insertRow(database, 'eventGames', { eventId: event.id, pendingGameId: id });
           return { lastId: id };

@@ -2,11 +2,11 @@ import { randomBytes } from 'node:crypto';
 import { readColumns } from '../../data/columns.ts';
 import { changeRow, insertRow } from '../../data/rows.ts';
 import { signedIn } from '../../frame/caller.ts';
-import { badRequest, forbidden } from '../../frame/errors.ts';
+import { forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { isTaken } from '../../jams/address.ts';
+import { checkAddress, isTaken } from '../../jams/address.ts';
 import { JAM_COLUMNS, checkComplete, checkRules } from '../../jams/changes.ts';
 import { managedJam, visibleJam } from '../../jams/jam.ts';
 import { addHosts } from '../../jams/people.ts';
@@ -63,7 +63,12 @@ const jamCreation: Resource = {
     );
 
     app.post('/api/jams', { ...user, ...takesFiles }, ({ body, account }) => {
-      if (!account.isEmailVerified) throw forbidden('You need to verify your email first');
+      if (!account.isEmailVerified) {
+        throw forbidden({
+          en: 'You need to verify your email first',
+          es: 'Primero necesitas verificar tu email',
+        });
+      }
       const fields = new Fields(body);
       checkComplete(fields);
       const jam = readColumns(fields, JAM_COLUMNS);
@@ -73,7 +78,7 @@ const jamCreation: Resource = {
       return pictures.saving(async (save) => {
         const names = await saveJamPictures(fields, save);
         return database.transaction(() => {
-          if (isTaken(services, String(jam['url']))) throw badRequest('This URL is not available');
+          checkAddress(services, String(jam['url']));
           const row = { ...jam, ...names, invitationCode, creatorId: account.id };
           const created = visibleJam(database, insertRow(database, 'jams', row), account);
           checkRules(created);

@@ -6,7 +6,7 @@ import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { isTaken } from '../../jams/address.ts';
+import { checkAddress } from '../../jams/address.ts';
 import { moveAnswers } from '../../jams/answers.ts';
 import { JAM_COLUMNS, checkRules } from '../../jams/changes.ts';
 import { managedJam, visibleJam, type CustomField, type Jam } from '../../jams/jam.ts';
@@ -39,9 +39,7 @@ const jamEditing: Resource = {
           const names = await saveJamPictures(fields, save);
           const before = database.transaction(() => {
             const jam = managedJam(database, id, account);
-            if (changes['url'] && isTaken(services, String(changes['url']), id)) {
-              throw badRequest('This URL is not available');
-            }
+            if (changes['url']) checkAddress(services, String(changes['url']), id);
             changeRow(database, 'jams', id, { ...changes, ...names });
             const changed = visibleJam(database, id, account);
             checkRules(changed);

@@ -135,7 +135,7 @@ describe('hosting a jam', () => {
     assert.equal((await update(jam, { name: 'Mine' }, guest)).status, 403);
   });
 
-  it('keeps answers with their questions when those change', async () => {
+  it('keeps answers with their questions when those change, and tells of new games', async () => {
     const [how, tools] = [
       { name: 'How?', type: 'input', options: [] },
       { name: 'Tools', type: 'check', options: ['Pen', 'Code'] },
@@ -146,6 +146,11 @@ describe('hosting a jam', () => {
     const answers = ['By chance', [false, true]];
     const entry = { gameId, isPendingGame: false, customJamFields: answers };
     assert.equal((await send(guest, `PUT /api/jams/${jam}/submit-game`, entry)).status, 200);
+    const { notifications } = (await send(host, 'GET /api/notifications')).body;
+    assert.deepEqual(
+      [notifications[0].type, notifications[0].fromUserName],
+      ['jamGameUploaded', guest.nick],
+    );
     const changed = [
       { ...tools, options: ['Ink', 'Pen', 'Code'] },
       { name: 'New', type: 'radio', options: ['Yes'] },

@@ -115,7 +115,7 @@ const participation: Resource = {
           ({ id, isPendingGame }) => id === game.gameId && isPendingGame === game.isPendingGame,
         );
         if (!isSuitable) throw forbidden('This game is not suitable for the jam');
-        enterGame(database, jam, account, game, answers);
+        enterGame(services, jam, account, game, answers);
       });
       return {};
     });

@@ -105,7 +105,10 @@ const jamPeople: Resource = {
         recipients = recipients.filter(({ id }) => ids.has(id));
         // Hosts write to the people of their jam, not to everybody on the platform.
         if (recipients.length < ids.size) {
-          throw badRequest('Some of these users have nothing to do with the jam');
+          throw badRequest({
+            en: 'Some of these users have nothing to do with the jam',
+            es: 'Algunos de estos usuarios no tienen nada que ver con la jam',
+          });
         }
       }
       for (const recipient of recipients) outbox.send(hostsMail(recipient, letter));

@@ -94,11 +94,14 @@ export class HostedSubmissionsComponent implements OnInit {
 
   protected removeJamSubmission(game: JamSubmission): void {
     void this.store.removeJamSubmission(this.jamId(), game, {
-      onSuccess: () =>
+      onSuccess: () => {
         this.toasts.success(
           SUCCESS,
           $localize`:@@jam-hosting.mod.withdrawn:Submission removed from jam`,
-        ),
+        );
+        // Others may move up from the next page.
+        if (!this.store.jamSubmissions().length) this.getPage(this.store.page());
+      },
     });
   }
 }

@@ -20,7 +20,7 @@ import { JamModerationStore } from './jam-moderation.store';
     UserPickerComponent,
   ],
   styles: `
-    form {
+    .card {
       display: grid;
       grid-template-columns: minmax(0, 1fr);
       gap: var(--space-4);
@@ -41,7 +41,8 @@ import { JamModerationStore } from './jam-moderation.store';
     }
   `,
   template: `
-    <form class="card" [formGroup]="form" (ngSubmit)="sendEmail()">
+    <!-- No form of the browser's: Enter in a field would write to everybody. -->
+    <div class="card" [formGroup]="form">
       <h2 i18n="@@jam-hosting.email.title">Send email to participants of the jam</h2>
       <app-choice-pills
         name="emailTo"
@@ -88,11 +89,16 @@ import { JamModerationStore } from './jam-moderation.store';
           i18n-placeholder="@@jam-hosting.email.body.example"
         ></textarea>
       </div>
-      <button type="submit" class="button button--primary" [disabled]="!isComplete()">
+      <button
+        type="button"
+        class="button button--primary"
+        [disabled]="!isComplete()"
+        (click)="sendEmail()"
+      >
         <svg lucideMail [size]="18"></svg>
         <ng-container i18n="@@jam-hosting.email.send">Send</ng-container>
       </button>
-    </form>
+    </div>
   `,
 })
 export class JamEmailComponent {
@@ -126,7 +132,6 @@ export class JamEmailComponent {
   }
 
   protected sendEmail(): void {
-    if (!this.isComplete()) return;
     void this.store.sendJamEmail({
       onSuccess: () => {
         this.form.patchValue(this.store.email());

@@ -59,8 +59,11 @@ export class JamUsersComponent implements OnInit {
 
   protected removeJamUser(id: number): void {
     void this.store.removeJamUser(this.jamId(), id, {
-      onSuccess: () =>
-        this.toasts.success(SUCCESS, $localize`:@@jam-hosting.mod.removed:User removed from jam`),
+      onSuccess: () => {
+        this.toasts.success(SUCCESS, $localize`:@@jam-hosting.mod.removed:User removed from jam`);
+        // Others may move up from the next page.
+        if (!this.store.jamUsers().length) this.getPage(this.store.page());
+      },
     });
   }
 }
