@@ -83,6 +83,12 @@ export class UserPickerComponent {
   /** Enter picks the highlighted result, or else the first one. */
   protected selectCurrent(): void {
     const user = this.results()[Math.max(this.selected(), 0)];
-    if (user) this.picked.emit(user);
+    if (user) this.pick(user);
+  }
+
+  protected pick(user: UserSearchResult): void {
+    // The list may be empty now, but not because nobody was found.
+    this.hasSearched.set(false);
+    this.picked.emit(user);
   }
 }
