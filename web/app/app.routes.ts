@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { STAYS_WITHIN } from '@kernel/routing/custom-route-reuse.strategy';
 import { desktopGuard, desktopMatchGuard } from '@kernel/routing/desktop.guards';
+import { leavingGuard } from '@kernel/routing/leaving.guard';
 import { eventManagerGuard, eventManagerMatchGuard } from '@kernel/routing/manager.guards';
 import { jamManagerGuard, jamManagerMatchGuard } from '@kernel/routing/manager.guards';
 import { PRELOADED } from '@kernel/routing/marked-pages.preloading';
@@ -218,9 +219,10 @@ export const appRoutes: Routes = [
   },
   {
     path: 'jams/:url/edit',
-    loadChildren: () =>
-      import('@features/jam-hosting/edit-jam/edit-jam.routes').then((m) => m.editJamRoutes),
+    loadComponent: () =>
+      import('@features/jam-hosting/edit-jam/edit-jam.component').then((m) => m.EditJamComponent),
     ...jamManagersOnly,
+    canDeactivate: [leavingGuard],
   },
   {
     path: 'rules',

@@ -1,10 +1,11 @@
 import type { Routes } from '@angular/router';
+import { leavingGuard } from '@kernel/routing/leaving.guard';
 import { UploadComponent } from './upload.component';
 
 export const uploadRoutes: Routes = [
   {
     path: '',
     component: UploadComponent,
-    canDeactivate: [(page: UploadComponent) => page.mayLeave()],
+    canDeactivate: [leavingGuard],
   },
 ];
