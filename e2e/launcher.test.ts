@@ -88,7 +88,7 @@ describe('the launcher', () => {
     await assertRuns(folder(SMALL, 'deep-signal.sh'));
   });
 
-  it('pauses a download and resumes it, even after a crash', async () => {
+  it('goes on with a download after a pause, a lost connection and a crash', async () => {
     launcher.line.bytesPerSecond = 5 * MEGABYTE;
     await press('Install', LARGE);
     await press('View downloads');
@@ -97,6 +97,10 @@ describe('the launcher', () => {
     await reach(10);
     await press('pause');
     await press('resume');
+    await reach(20);
+    launcher.line.break();
+    await sees('Waiting for the connection...');
+    launcher.line.mend();
     await reach(30);
     await launcher.kill();
 

@@ -1,9 +1,6 @@
-import { setTimeout as wait } from 'node:timers/promises';
-import { failureOf } from './failure.ts';
 import { FileWriter } from './file-writer.ts';
+import { untilConnected } from './patience.ts';
 import { RangedRequests, receive, type ByteRange } from './ranged-requests.ts';
-
-const TRIES = 3;
 
 /** So much is asked for at once: a request for each small part would cost a third of the speed. */
 const REQUEST_SIZE = 100 * 1024 * 1024;
@@ -18,6 +15,8 @@ export interface ArchiveDownloadOptions {
   /** Stops the download, which can go on later from the byte at which it was stopped. */
   readonly signal: AbortSignal;
   onProgress(position: number): void;
+  /** The line is broken; the download goes on once it is back. */
+  onWaiting(position: number): void;
 }
 
 /** Brings an archive into its file, part by part. */
@@ -52,29 +51,17 @@ export class ArchiveDownload {
     return writer.position;
   }
 
-  /** Each try goes on where the one before has ended; those that brought something don't count. */
-  async #fetch(end: number, requests: RangedRequests, writer: FileWriter): Promise<void> {
-    const { signal, onProgress } = this.#options;
-    let reached = -1;
-    let tries = 0;
-    for (;;) {
-      try {
-        const answer = await requests.get({ start: writer.position, end });
-        return await receive(answer, (chunk) => {
-          const room = writer.write(chunk);
-          onProgress(writer.position);
-          return room;
-        });
-      } catch (error) {
-        const failure = failureOf(error);
-        const canRecover = failure === 'connection' || failure === 'server';
-        tries = writer.position > reached ? 1 : tries + 1;
-        reached = writer.position;
-        if (tries === TRIES || !canRecover || signal.aborted) throw error;
-        console.error('A part did not arrive, trying again:', error);
-        // A line that broke needs time to come back.
-        await wait(failure === 'connection' ? tries * 2000 : 200, undefined, { signal });
-      }
-    }
+  /** Each try goes on where the one before has ended. */
+  #fetch(end: number, requests: RangedRequests, writer: FileWriter): Promise<void> {
+    const { signal, onProgress, onWaiting } = this.#options;
+    const attempt = async () => {
+      const answer = await requests.get({ start: writer.position, end });
+      await receive(answer, (chunk) => {
+        const room = writer.write(chunk);
+        onProgress(writer.position);
+        return room;
+      });
+    };
+    return untilConnected(attempt, { signal, onWaiting: () => onWaiting(writer.position) });
   }
 }

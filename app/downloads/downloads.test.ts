@@ -3,7 +3,7 @@ import { mkdir, readFile, readdir, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { after, before, beforeEach, test } from 'node:test';
 import { setTimeout as wait } from 'node:timers/promises';
-import type { DownloadRequest } from '../../web/kernel/desktop/messages.ts';
+import type { DownloadRequest, DownloadStatus } from '../../web/kernel/desktop/messages.ts';
 import { GameFolders } from '../games/game-folders.ts';
 import { InstallStatus } from '../games/install-status.ts';
 import { FakeStorage, LauncherHome, ListeningPage, zip } from '../testing/launcher-files.ts';
@@ -190,14 +190,19 @@ test('an update replaces the old files and keeps the saves', async () => {
   assert.equal(await read(home, '7/data/save'), 'hours of play');
 });
 
-test('tries a refused part again', async () => {
+test('waits for a storage that is out of reach, for as long as it takes', async () => {
   await using home = await LauncherHome.make();
   const archive = await game();
   storage.files.set(NATIVE, archive);
-  storage.refusals = 2;
+  storage.refusals = 3;
   const page = new ListeningPage();
   await start(home).downloads.handlers.download(page, request(archive));
-  assert.deepEqual(page.events.at(-1), ['installed', false]);
+  assert.deepEqual(page.events, [
+    ['downloaded', undefined],
+    ['installed', false],
+  ]);
+  const reports = page.heard.map(([, status]) => (status as DownloadStatus | undefined)?.isWaiting);
+  assert.deepEqual([reports.indexOf(true), reports.lastIndexOf(true)], [0, 1]);
 });
 
 const damaged = Buffer.alloc(3000, 1);
@@ -258,7 +263,7 @@ test('goes on where the line broke', async () => {
   assert.equal(await read(home, '7/data/level'), 'x'.repeat(5000));
 });
 
-test('an update that cannot be moved into place takes every step back', async () => {
+test('an update that cannot be moved into place takes every step back and can be tried again', async () => {
   await using home = await LauncherHome.make();
   const folder = join(home.games, '7');
   await mkdir(folder, { recursive: true });
@@ -269,10 +274,18 @@ test('an update that cannot be moved into place takes every step back', async ()
   const archive = await zip({ ...Object.fromEntries(names), 'game.sh': 'new' });
   storage.files.set(NATIVE, archive);
   const page = new ListeningPage();
-  await start(home).downloads.handlers.download(page, request(archive));
-  assert.equal(page.events.at(-1)?.[0], 'aborted');
-  assert.deepEqual(await readdir(folder), ['game.sh']);
+  const { downloads } = start(home);
+  await downloads.handlers.download(page, request(archive));
+  assert.deepEqual(page.events.slice(-2), [
+    ['paused', archive.length],
+    ['download-failed', 'unknown'],
+  ]);
+  assert.deepEqual(await readdir(folder), ['game.sh', 'game.zip.part0']);
   assert.equal(await read(home, '7/game.sh'), 'old');
+
+  storage.refusals = Infinity;
+  await downloads.handlers.download(page, request(archive, archive.length));
+  assert.equal(await read(home, '7/game.sh'), 'new');
 });
 
 test('links of a build lead to its own files only', async () => {

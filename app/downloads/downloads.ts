@@ -1,13 +1,15 @@
-import { mkdir, rm, stat, writeFile } from 'node:fs/promises';
+import { mkdir, rm, stat, truncate, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { setTimeout as wait } from 'node:timers/promises';
-import type { DownloadRequest, DownloadStatus } from '../../web/kernel/desktop/messages.ts';
+import type { DownloadRequest } from '../../web/kernel/desktop/messages.ts';
 import type { Caller, Handlers } from '../channel/channel.ts';
 import type { GameFolders } from '../games/game-folders.ts';
 import type { InstallStatus } from '../games/install-status.ts';
 import { ArchiveDownload } from './archive-download.ts';
 import { installBuild } from './build-installation.ts';
-import { DownloadError, failureOf } from './failure.ts';
+import { DownloadError, failureOf, failureOfStatus } from './failure.ts';
+import { UNSURE_BYTES } from './file-writer.ts';
+import { untilConnected, type PatienceOptions } from './patience.ts';
+import { ProgressReports } from './progress-reports.ts';
 import {
   archiveName,
   partFile,
@@ -17,17 +19,27 @@ import {
 import type { ByteRange } from './ranged-requests.ts';
 import { clearAway } from './recovery.ts';
 
-/** Reports come often enough to look alive, and seldom enough to cost nothing. */
-const REPORT_INTERVAL = 100;
-const MEGABYTE = 1024 * 1024;
-const MANIFEST_TRIES = 3;
+const MANIFEST_TIMEOUT = 30_000;
+
+interface Fetched {
+  /** Bytes of the archive on disk. */
+  readonly lastByte: number;
+  /** HTML builds have none. */
+  readonly manifest?: string | undefined;
+}
 
 interface Running {
   readonly caller: Caller;
   readonly download: UnfinishedDownload;
   readonly stopping: AbortController;
-  /** Ends with the bytes on disk, once nothing is written any more. */
-  readonly fetched: Promise<number>;
+  /** Ends once nothing is written any more. */
+  readonly fetched: Promise<Fetched>;
+}
+
+interface Installation {
+  /** Hears how it ends. */
+  caller: Caller;
+  readonly download: UnfinishedDownload;
 }
 
 interface DownloadsOptions {
@@ -42,6 +54,7 @@ export class Downloads {
   readonly #options: DownloadsOptions;
   /** What is being fetched. Whoever takes it out of here ends it, too. */
   #running: Running | undefined;
+  #installation: Installation | undefined;
   #installing: Promise<void> = Promise.resolve();
 
   readonly handlers = {
@@ -62,6 +75,12 @@ export class Downloads {
       caller.reply('aborted');
     },
 
+    'follow-installation': (caller) => {
+      if (!this.#installation) return;
+      this.#installation.caller = caller;
+      caller.reply('installing', this.#installation.download.game);
+    },
+
     'get-paused-download': (caller) =>
       caller.reply('paused-download', this.#options.record.pausedText),
   } satisfies Partial<Handlers>;
@@ -75,7 +94,7 @@ export class Downloads {
     const running = this.#stop();
     if (!running) return undefined;
     try {
-      const lastByte = await running.fetched;
+      const { lastByte } = await running.fetched;
       this.#options.record.pause(lastByte);
       return lastByte;
     } catch (error) {
@@ -111,10 +130,10 @@ export class Downloads {
     });
 
     try {
-      await running.fetched;
+      const { manifest } = await running.fetched;
       if (stopping.signal.aborted) return;
       this.#running = undefined;
-      await (this.#installing = this.#install(caller, download));
+      await (this.#installing = this.#install(caller, download, manifest));
     } catch (error) {
       if (!stopping.signal.aborted) await this.#fail(running, error);
     }
@@ -124,48 +143,84 @@ export class Downloads {
     { caller, download, stopping }: Omit<Running, 'fetched'>,
     urls: readonly string[],
     earlier: Running | undefined,
-  ): Promise<number> {
+  ): Promise<Fetched> {
     // Two runs would write the same files.
     await earlier?.fetched.catch(() => undefined);
     await this.#installing.catch(() => undefined);
-    const ranges = rangesFrom(await this.#reuse(download), urls, download.fileSize);
-    const position = ranges[0]?.start ?? download.fileSize;
-    await mkdir(download.folder, { recursive: true });
+    const { fileSize, folder, isHtml } = download;
+    const ranges = rangesFrom(await this.#reuse(download), urls, fileSize);
+    const position = ranges[0]?.start ?? fileSize;
     this.#options.record.begin(download);
-    return new ArchiveDownload({
+    await mkdir(folder, { recursive: true });
+    const reports = new ProgressReports(caller, fileSize, position);
+    const { signal } = stopping;
+    const lastByte = await new ArchiveDownload({
       source: this.#address(download, archiveName(download)),
       file: partFile(download),
       position,
       ranges,
-      signal: stopping.signal,
-      onProgress: reporter(caller, download.fileSize, position),
+      signal,
+      onProgress: (reached) => reports.report(reached),
+      onWaiting: (reached) => reports.reportWaiting(reached),
     }).run();
+    if (isHtml || signal.aborted) return { lastByte };
+    const onWaiting = () => reports.reportWaiting(lastByte);
+    return { lastByte, manifest: await this.#fetchManifest(download, { signal, onWaiting }) };
   }
 
-  async #install(caller: Caller, download: UnfinishedDownload): Promise<void> {
+  async #install(caller: Caller, download: UnfinishedDownload, manifest?: string): Promise<void> {
     const { record, status } = this.#options;
     const archive = partFile(download);
+    const installation: Installation = { caller, download };
+    this.#installation = installation;
     caller.reply('downloaded');
-    await installBuild(archive, download.folder, async (unpacked) => {
-      if (!download.isHtml) await this.#fetchManifest(download, unpacked);
-    });
+    try {
+      await installBuild(archive, download.folder, async (unpacked) => {
+        if (manifest !== undefined) await writeFile(join(unpacked, 'manifest.json'), manifest);
+      });
+    } finally {
+      this.#installation = undefined;
+    }
     // The page records it; without a page nobody else would.
-    if (caller.gone.aborted) status.installed(download);
+    if (installation.caller.gone.aborted) status.installed(download);
     record.end();
-    caller.reply('installed', download.isHtml);
+    installation.caller.reply('installed', download.isHtml);
     try {
       await rm(archive);
     } catch (error) {
       console.error(`The archive ${archive} can't be deleted:`, error);
-      if (failureOf(error) === 'no-space') caller.reply('disk-full');
+      if (failureOf(error) === 'no-space') installation.caller.reply('disk-full');
     }
   }
 
-  async #fail({ caller, download }: Running, error: unknown): Promise<void> {
+  /** Whatever can still be used waits to be resumed. */
+  async #fail(running: Running, error: unknown): Promise<void> {
+    const { caller, download } = running;
     console.error('The download has failed:', error);
-    if (this.#running?.download === download) this.#running = undefined;
-    await this.#forget(download);
-    caller.reply('aborted', failureOf(error));
+    if (this.#running === running) this.#running = undefined;
+    const failure = failureOf(error);
+    if (failure === 'damaged' || failure === 'server') {
+      await this.#forget(download);
+      caller.reply('aborted', failure);
+      return;
+    }
+    const lastByte = await this.#keep(running);
+    caller.reply('paused', lastByte);
+    if (failure !== 'connection') caller.reply('download-failed', failure);
+  }
+
+  /** Of an archive that didn't arrive as a whole, the last bytes may be missing or wrong. */
+  async #keep({ download, fetched }: Running): Promise<number> {
+    const file = partFile(download);
+    const { size } = await stat(file).catch(() => ({ size: 0 }));
+    const lastByte = await fetched.then(
+      () => size,
+      () => Math.max(0, size - UNSURE_BYTES),
+    );
+    // Makes room for the record, too, on a disk that is full.
+    if (lastByte < size) await truncate(file, lastByte);
+    this.#options.record.pause(lastByte);
+    return lastByte;
   }
 
   async #forget(download: UnfinishedDownload): Promise<void> {
@@ -193,23 +248,31 @@ export class Downloads {
   }
 
   /** A game without one can't be started, but it is installed. */
-  async #fetchManifest(download: UnfinishedDownload, folder: string): Promise<void> {
-    for (let attempt = 1; attempt <= MANIFEST_TRIES; attempt++) {
-      try {
-        const response = await fetch(this.#address(download, 'manifest.json'), {
-          signal: AbortSignal.timeout(30_000),
-        });
-        if (response.ok) {
-          return await writeFile(join(folder, 'manifest.json'), await response.text());
-        }
-        console.error(`${response.url} answered ${response.status}`);
-        if (response.status === 404) return;
-      } catch (error) {
-        console.error('The manifest did not arrive:', error);
-      }
-      await wait(attempt * 1000);
+  async #fetchManifest(
+    download: UnfinishedDownload,
+    options: PatienceOptions,
+  ): Promise<string | undefined> {
+    const address = this.#address(download, 'manifest.json');
+    const ask = async () => {
+      const signal = AbortSignal.any([options.signal, AbortSignal.timeout(MANIFEST_TIMEOUT)]);
+      const { ok, status, text } = await getText(address, signal).catch((cause: unknown) => {
+        throw new DownloadError('connection', 'There is no answer', { cause });
+      });
+      if (ok) return text;
+      throw new DownloadError(failureOfStatus(status), `${address} answered ${status}`);
+    };
+    try {
+      return await untilConnected(ask, options);
+    } catch (error) {
+      if (!options.signal.aborted) console.error('There is no manifest:', error);
+      return undefined;
     }
   }
+}
+
+async function getText(address: string, signal: AbortSignal) {
+  const response = await fetch(address, { signal });
+  return { ok: response.ok, status: response.status, text: await response.text() };
 }
 
 /** The parts that the page asks for, from the byte on at which our file ends. */
@@ -233,24 +296,4 @@ function rangesFrom(position: number, urls: readonly string[], fileSize: number)
   }
   if (next !== fileSize) throw new DownloadError('server', 'The parts are not complete');
   return ranges;
-}
-
-function reporter({ reply }: Caller, fileSize: number, resumedAt: number) {
-  const start = performance.now();
-  let last = -Infinity;
-
-  return (downloadedBytes: number): void => {
-    const now = performance.now();
-    if (now - last < REPORT_INTERVAL && downloadedBytes < fileSize) return;
-    last = now;
-    const bytesPerSecond = ((downloadedBytes - resumedAt) * 1000) / (now - start);
-    const status: DownloadStatus = {
-      progress: Math.round((downloadedBytes / fileSize) * 100),
-      speed: bytesPerSecond / MEGABYTE,
-      eta: (fileSize - downloadedBytes) / bytesPerSecond,
-      downloadedBytes,
-      fileSize,
-    };
-    reply('download-status', status);
-  };
 }

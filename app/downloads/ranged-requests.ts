@@ -1,7 +1,7 @@
 import { once } from 'node:events';
 import http, { type IncomingMessage } from 'node:http';
 import https from 'node:https';
-import { DownloadError } from './failure.ts';
+import { DownloadError, failureOfStatus } from './failure.ts';
 
 /** First and last byte, both included. */
 export interface ByteRange {
@@ -10,7 +10,7 @@ export interface ByteRange {
 }
 
 /** A line that says nothing for so long is lost. */
-const SILENCE = 30_000;
+const SILENCE = 15_000;
 
 /** Asks for parts of one file over connections that stay open. */
 export class RangedRequests {
@@ -36,11 +36,14 @@ export class RangedRequests {
     request.setTimeout(SILENCE, () =>
       request.destroy(new DownloadError('connection', 'The line has gone silent')),
     );
-    const [response] = (await once(request, 'response')) as [IncomingMessage];
+    const [response] = (await once(request, 'response').catch((cause: unknown) => {
+      throw new DownloadError('connection', 'There is no answer', { cause });
+    })) as [IncomingMessage];
     const length = Number(response.headers['content-length']);
     if (response.statusCode !== 206 || length !== end - start + 1) {
       response.destroy();
-      throw new DownloadError('server', `${this.#url} answered ${response.statusCode} for a part`);
+      const message = `${this.#url} answered ${response.statusCode} for a part`;
+      throw new DownloadError(failureOfStatus(response.statusCode), message);
     }
     return response;
   }
@@ -65,12 +68,15 @@ export function receive(
       answer.pause();
       room.then(
         () => answer.resume(),
-        (error) => answer.destroy(error),
+        (error) => {
+          fail(error);
+          answer.destroy();
+        },
       );
     });
     answer.on('end', done);
     answer.on('close', () =>
-      fail(answer.errored ?? new DownloadError('connection', 'The line has ended')),
+      fail(new DownloadError('connection', 'The line has ended', { cause: answer.errored })),
     );
   });
 }

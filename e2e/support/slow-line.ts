@@ -8,6 +8,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 export class SlowLine {
   bytesPerSecond = Infinity;
   readonly #server: Server;
+  #isBroken = false;
 
   private constructor(target: string) {
     this.#server = createServer((asked, answer) => {
@@ -17,6 +18,9 @@ export class SlowLine {
         answer.writeHead(reply.statusCode ?? 502, reply.headers);
         pipeline(reply, this.#brake(), answer).catch(() => undefined); // The launcher hung up.
       }).end();
+    });
+    this.#server.on('connection', (socket) => {
+      if (this.#isBroken) socket.destroy();
     });
   }
 
@@ -28,6 +32,15 @@ export class SlowLine {
 
   get origin(): string {
     return `http://127.0.0.1:${(this.#server.address() as AddressInfo).port}`;
+  }
+
+  break(): void {
+    this.#isBroken = true;
+    this.#server.closeAllConnections();
+  }
+
+  mend(): void {
+    this.#isBroken = false;
   }
 
   close(): void {

@@ -13,8 +13,9 @@ const tasks = {
       end: Math.min((index + 1) * PART, size) - 1,
     }));
     const { signal } = new AbortController();
-    const onProgress = () => undefined;
-    await new ArchiveDownload({ source, file, position: 0, ranges, signal, onProgress }).run();
+    const ignore = () => undefined;
+    const hooks = { onProgress: ignore, onWaiting: ignore };
+    await new ArchiveDownload({ source, file, position: 0, ranges, signal, ...hooks }).run();
   },
   unpack,
 };

@@ -27,6 +27,8 @@ export interface PageMessages {
   'get-game-status': [gameId: number | string];
   /** Answered by `paused-download`. */
   'get-paused-download': [];
+  /** Answered by `installing` when a game is being unpacked for a page that is gone. */
+  'follow-installation': [];
 
   getPath: [];
   'change-path': [gamesFolder: string];
@@ -51,8 +53,12 @@ export interface LauncherMessages {
   downloaded: undefined;
   /** Whether it was the HTML build. */
   installed: boolean;
+  /** From now on this page hears of the installation. */
+  installing: { readonly id: number };
   /** The byte from which the download can go on. */
   paused: number;
+  /** Why it has been paused without the player's wish. */
+  'download-failed': DownloadFailure;
   /** Nothing when the player aborted it. */
   aborted: DownloadFailure | undefined;
   /** The game is installed, but its archive could not be deleted for lack of space. */
@@ -89,7 +95,7 @@ export interface DownloadRequest {
  * Why a download ended by itself. `damaged`: the archive can't be unpacked; `server`: the storage
  * doesn't have what was asked for.
  */
-export type DownloadFailure = 'no-space' | 'connection' | 'server' | 'damaged' | 'unknown';
+export type DownloadFailure = 'no-space' | 'server' | 'damaged' | 'unknown';
 
 export interface DownloadStatus {
   /** Whole percent. */
@@ -100,6 +106,8 @@ export interface DownloadStatus {
   readonly eta: number;
   readonly downloadedBytes: number;
   readonly fileSize: number;
+  /** The connection is lost. The download goes on by itself once it is back. */
+  readonly isWaiting: boolean;
 }
 
 export interface GameStatusUpdate {

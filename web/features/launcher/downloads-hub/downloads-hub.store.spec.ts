@@ -26,7 +26,13 @@ describe('DownloadsHubStore', () => {
   afterEach(() => vi.restoreAllMocks());
 
   it('shows the download in figures', async () => {
-    const status = { progress: 0, speed: 0, downloadedBytes: 0, fileSize: 4 * MEGABYTE };
+    const status = {
+      progress: 0,
+      speed: 0,
+      downloadedBytes: 0,
+      fileSize: 4 * MEGABYTE,
+      isWaiting: false,
+    };
     await around.say('download-status', { ...status, eta: Infinity });
     expect([store.downloadEta(), store.fileSize()]).toEqual([undefined, 4]);
     await around.say('download-status', { ...status, eta: 61, downloadedBytes: 1.5 * MEGABYTE });

@@ -2,7 +2,6 @@ import { computed, inject } from '@angular/core';
 import { signalStore, withComputed, withMethods } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import { desktopFeature, type QueuedGame } from '@kernel/desktop/desktop.feature';
-import { IpcService } from '@kernel/desktop/ipc.service';
 import type { LibraryGame } from '@kernel/records/game';
 import { DownloadsStore } from '../downloads/downloads.store';
 
@@ -28,6 +27,7 @@ export const DownloadsHubStore = signalStore(
       state: downloads.state,
       processingGame: downloads.processingGame,
       progress: downloads.progress,
+      isWaiting: downloads.isWaiting,
       downloadSpeed: () => status().speed,
       /** Nothing as long as no byte has come, and no end is in sight. */
       downloadEta: () => {
@@ -41,38 +41,30 @@ export const DownloadsHubStore = signalStore(
     };
   }),
 
-  withMethods(
-    (
-      store,
-      ipc = inject(IpcService),
-      root = inject(Store),
-      downloads = inject(DownloadsStore),
-    ) => ({
-      pauseDownload: () => ipc.send('pause'),
+  withMethods((store, root = inject(Store), downloads = inject(DownloadsStore)) => ({
+    pauseDownload: () => downloads.pauseDownload(),
 
-      resumeDownload(): void {
-        const game = store.processingGame();
-        if (game) root.dispatch(desktopFeature.resumeDownload({ game }));
-      },
+    resumeDownload(): void {
+      const game = store.processingGame();
+      if (game) root.dispatch(desktopFeature.resumeDownload({ game }));
+    },
 
-      abortDownload: () => downloads.abortDownload(),
+    abortDownload: () => downloads.abortDownload(),
 
-      removeFromQueue: (game: LibraryGame) =>
-        root.dispatch(desktopFeature.removeFromQueue({ game })),
+    removeFromQueue: (game: LibraryGame) => root.dispatch(desktopFeature.removeFromQueue({ game })),
 
-      /** Queues all games anew, in the order that the player wants. */
-      moveGameOnQueue({ id }: LibraryGame, direction: 'up' | 'down'): void {
-        const queue: QueuedGame[] = [...store._queue()];
-        const from = queue.findIndex(({ game }) => game.id === id);
-        const to = from + (direction === 'up' ? -1 : 1);
-        if (!queue[from] || !queue[to]) return;
-        [queue[from], queue[to]] = [queue[to], queue[from]];
+    /** Queues all games anew, in the order that the player wants. */
+    moveGameOnQueue({ id }: LibraryGame, direction: 'up' | 'down'): void {
+      const queue: QueuedGame[] = [...store._queue()];
+      const from = queue.findIndex(({ game }) => game.id === id);
+      const to = from + (direction === 'up' ? -1 : 1);
+      if (!queue[from] || !queue[to]) return;
+      [queue[from], queue[to]] = [queue[to], queue[from]];
 
-        queue.forEach(({ game }) => root.dispatch(desktopFeature.removeFromQueue({ game })));
-        queue.forEach(({ game, isHtmlGame }) =>
-          root.dispatch(desktopFeature.queueGame({ game, isHtml: isHtmlGame })),
-        );
-      },
-    }),
-  ),
+      queue.forEach(({ game }) => root.dispatch(desktopFeature.removeFromQueue({ game })));
+      queue.forEach(({ game, isHtmlGame }) =>
+        root.dispatch(desktopFeature.queueGame({ game, isHtml: isHtmlGame })),
+      );
+    },
+  })),
 );

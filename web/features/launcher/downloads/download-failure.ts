@@ -4,13 +4,11 @@ import type { DownloadFailure } from '@kernel/desktop/messages';
 /** What the player reads when a download ends by itself. */
 export const FAILURE_TEXTS: Readonly<Record<DownloadFailure, string>> = {
   'no-space': $localize`:@@launcher.failure.noSpace:There is not enough space on the disk. Make some room and try again.`,
-  connection: $localize`:@@launcher.failure.connection:The connection was lost. Try again when you are back online.`,
   server: $localize`:@@launcher.failure.server:This game can't be downloaded right now. Try again later.`,
   damaged: $localize`:@@launcher.failure.damaged:The downloaded files are damaged. Try again.`,
   unknown: $localize`:@@launcher.failure.unknown:Something went wrong during the installation. Try again.`,
 };
 
-/** Why the server's part of a download could not be had. */
-export function failureOf(error: unknown): DownloadFailure {
-  return error instanceof HttpErrorResponse && error.status === 0 ? 'connection' : 'server';
-}
+/** Neither the network's trouble nor the server's says anything about what was asked for. */
+export const isOutOfReach = (error: unknown) =>
+  error instanceof HttpErrorResponse && (error.status === 0 || error.status >= 500);

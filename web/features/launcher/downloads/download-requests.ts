@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { EnvironmentInjector, Service, createEnvironmentInjector, inject } from '@angular/core';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import type { Hooks } from '@kernel/domain/hooks';
@@ -5,10 +6,15 @@ import { toResultPair } from '@kernel/domain/to-result-pair';
 import { QueryBus, provideQueryBus } from '@kernel/queries/query-bus';
 import type { LibraryGame } from '@kernel/records/game';
 import { computerSystem } from './computer';
+import { isOutOfReach } from './download-failure';
 import {
+  type DownloadParts,
   GetGameDownloadPartsHandler,
   GetGameDownloadPartsQuery,
 } from './get-game-download-parts.handler';
+
+/** Milliseconds until a server that was out of reach is asked again. */
+const RETRY_INTERVAL = 2000;
 
 export interface Download {
   readonly game: LibraryGame;
@@ -17,6 +23,14 @@ export interface Download {
   /** Where a paused download goes on. */
   readonly startByte?: number;
 }
+
+interface RequestHooks extends Hooks {
+  /** The server is out of reach. It is asked again until it answers. */
+  readonly onWaiting: () => void;
+}
+
+/** The paused download was of a larger archive than the one that is offered now. */
+const isTooFar = (error: unknown) => error instanceof HttpErrorResponse && error.status === 400;
 
 /** Asks the server for a build's parts, and the main process to download them. */
 @Service()
@@ -31,20 +45,34 @@ export class DownloadRequests {
   private waiting: Download | undefined;
 
   /** Takes the place of one that still waits. Nobody hears of that one's end, nor of a dropped one's. */
-  async send(download: Download, hooks: Hooks): Promise<void> {
-    const { game, isHtml, startByte } = download;
-    const os = computerSystem();
+  async send(download: Download, hooks: RequestHooks): Promise<void> {
+    const { game, isHtml } = download;
     this.waiting = download;
-    const [parts, failure] = await toResultPair(
-      this.queryBus.execute(
-        new GetGameDownloadPartsQuery({ gameId: game.id, os: isHtml ? 'html' : os, startByte }),
-      ),
-    );
+    const [parts, failure] = await toResultPair(this.askForParts(download));
     if (this.waiting !== download) return;
+    if (failure && isOutOfReach(failure)) {
+      hooks.onWaiting();
+      await new Promise((done) => setTimeout(done, RETRY_INTERVAL));
+      return this.waiting === download ? this.send(download, hooks) : undefined;
+    }
     this.waiting = undefined;
     if (failure) return hooks.onError(failure);
-    this.ipc.send('download', { ...parts, game, isHtml, os });
+    this.ipc.send('download', { ...parts, game, isHtml, os: computerSystem() });
     hooks.onSuccess();
+  }
+
+  private async askForParts({ game, isHtml, startByte }: Download): Promise<DownloadParts> {
+    const os = isHtml ? 'html' : computerSystem();
+    const ask = (from?: number) =>
+      this.queryBus.execute(
+        new GetGameDownloadPartsQuery({ gameId: game.id, os, startByte: from }),
+      );
+    try {
+      return await ask(startByte);
+    } catch (error) {
+      if (startByte === undefined || !isTooFar(error)) throw error;
+      return ask();
+    }
   }
 
   /** Answers with the download that will now not be sent, if there is one. */

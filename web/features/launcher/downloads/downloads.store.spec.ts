@@ -117,18 +117,30 @@ describe('DownloadsStore', () => {
       expect(around.sentAs('download')).toHaveLength(1);
     });
 
-    it('returns to idle when the settings have lost it', () => {
+    it('starts anew when the game has become smaller', async () => {
       start({ platform: 'Linux', settings: { paused } });
-      delete around.settings['paused'];
       around.dispatch(resumeDownload({ game: game(7) }));
-      expect(around.queue.state).toBe('idle');
+      await around.answer('GET games/7/prepare-download?os=Linux&start=4', {}, 400);
+      await around.answer('GET games/7/prepare-download?os=Linux', { ...parts, fileSize: 3 });
+      expect(around.sentAs('download')).toEqual([expect.objectContaining({ fileSize: 3 })]);
+    });
+
+    it('keeps it when the server refuses to let it go on', async () => {
+      start({ platform: 'Linux', settings: { paused } });
+      around.dispatch(
+        resumeDownload({ game: game(7) }),
+        queueGame({ game: game(8), isHtml: true }),
+      );
+      await around.answer('GET games/7/prepare-download?os=Linux&start=4', {}, 404);
+      expect(around.toasts).toHaveLength(1);
+      expect(around.queue).toMatchObject({ state: 'pause', gameDownloadQueue: [{}] });
     });
 
     it('leaves its abort to the main process, also while it is being resumed', () => {
       start({ platform: 'Linux', settings: { paused } });
       around.dispatch(resumeDownload({ game: game(7) }));
       store.abortDownload();
-      expect(around.sent).toEqual([['abort']]);
+      expect(around.sentAs('abort')).toHaveLength(1);
       expect(around.queue.state).toBe('downloading');
     });
   });
@@ -147,7 +159,51 @@ describe('DownloadsStore', () => {
     store.abortDownload();
     expect([store.state(), around.queue.state]).toEqual(['aborted', 'idle']);
     await around.answer('GET games/7/prepare-download?os=Linux', { ...parts, fileSize: 10 });
-    expect(around.sent).toEqual([]);
+    expect(around.sentAs('download')).toEqual([]);
+  });
+
+  it('waits for a server that is out of reach, and can be paused meanwhile', async () => {
+    start();
+    around.dispatch(
+      installGame({ game: game(7), isHtml: true }),
+      queueGame({ game: game(8), isHtml: false }),
+    );
+    await around.loseConnection('games/7/prepare-download');
+    expect([store.state(), store.isWaiting()]).toEqual(['downloading', true]);
+    store.pauseDownload();
+    expect([store.state(), store.isWaiting()]).toEqual(['pause', false]);
+
+    around.dispatch(resumeDownload({ game: game(7) }));
+    await around.answer('GET games/7/prepare-download?os=html', {}, 502);
+    await vi.waitFor(
+      () => around.answer('GET games/7/prepare-download?os=html', { ...parts, fileSize: 10 }),
+      5000,
+    );
+    expect(around.sentAs('download')).toHaveLength(1);
+    expect(around.toasts).toEqual([]);
+    expect(around.queue.gameDownloadQueue).toHaveLength(1);
+  });
+
+  it('says why a download has stopped, and keeps it and the queue', async () => {
+    start();
+    around.dispatch(
+      installGame({ game: game(7), isHtml: false }),
+      queueGame({ game: game(8), isHtml: false }),
+    );
+    await around.answer('GET games/7/prepare-download?os=Linux', { ...parts, fileSize: 10 });
+    await around.say('paused', 4);
+    await around.say('download-failed', 'no-space');
+    expect(around.toasts).toEqual([expect.stringContaining('There is not enough space')]);
+    expect(around.queue).toMatchObject({ state: 'pause', processingGame: { id: 7 } });
+  });
+
+  it('shows an installation that an earlier page has begun', async () => {
+    start();
+    await around.say('installing', game(7));
+    expect([store.state(), around.queue.state]).toEqual(['installing', 'downloading']);
+    await around.say('installed', false);
+    expect(around.sentAs('update-game-status')).toMatchObject([{ id: 7 }]);
+    expect(around.sentAs('download')).toEqual([]);
   });
 
   it.each<[string, () => Promise<void>, string]>([
@@ -157,17 +213,12 @@ describe('DownloadsStore', () => {
       "Game 7: This game can't be downloaded right now",
     ],
     [
-      'the server is out of reach',
-      () => around.loseConnection('games/7/prepare-download'),
-      'Game 7: The connection was lost',
-    ],
-    [
-      'the disk is full',
+      'its files are damaged',
       async () => {
         await around.answer('GET games/7/prepare-download?os=Linux', { ...parts, fileSize: 10 });
-        await around.say('aborted', 'no-space');
+        await around.say('aborted', 'damaged');
       },
-      'Game 7: There is not enough space',
+      'Game 7: The downloaded files are damaged',
     ],
   ])('says why it ends when %s, and goes on', async (_name, fail, text) => {
     start();

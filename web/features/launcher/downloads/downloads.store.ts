@@ -6,6 +6,7 @@ import {
   withComputed,
   withHooks,
   withMethods,
+  withProps,
   withState,
 } from '@ngrx/signals';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
@@ -24,17 +25,22 @@ import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { LibraryGame } from '@kernel/records/game';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { computerSystem } from './computer';
-import { FAILURE_TEXTS, failureOf } from './download-failure';
+import { FAILURE_TEXTS } from './download-failure';
 import { type Download, DownloadRequests } from './download-requests';
 
+type DownloadState = 'idle' | 'downloading' | 'pause' | 'installing' | 'finished' | 'aborted';
+
+/** Which game is being downloaded or paused stands in the root state alone. */
 export interface DownloadsState {
-  readonly state: 'idle' | 'downloading' | 'pause' | 'installing' | 'finished' | 'aborted';
-  /** The game being downloaded, or the last one that was. */
-  readonly processingGame: LibraryGame | undefined;
   /** It is that game's HTML build. */
   readonly isHtml: boolean;
+  /** Its archive is complete and being unpacked. */
+  readonly isUnpacking: boolean;
   /** What the main process last said of the download. */
   readonly status: Partial<DownloadStatus>;
+  /** How the last download has ended, while there is no other one. */
+  readonly ended:
+    { readonly state: 'finished' | 'aborted'; readonly game: LibraryGame } | undefined;
 }
 
 interface StartHooks {
@@ -42,8 +48,15 @@ interface StartHooks {
   readonly onDownloadStarts: () => void;
 }
 
-const { installGame, pauseGame, resumeDownload, removeFromQueue, gameInstalled, gameAborted } =
-  desktopFeature;
+const {
+  installGame,
+  pauseGame,
+  resumeDownload,
+  followInstallation,
+  removeFromQueue,
+  gameInstalled,
+  gameAborted,
+} = desktopFeature;
 
 /** Only the build that was installed: another one of the game may still have an update. */
 function installedVersion(game: LibraryGame, isHtml: boolean): Partial<GameStatusUpdate> {
@@ -59,44 +72,61 @@ function installedVersion(game: LibraryGame, isHtml: boolean): Partial<GameStatu
  */
 export const DownloadsStore = signalStore(
   { providedIn: 'root' },
-  withState<DownloadsState>({
-    state: 'idle',
-    processingGame: undefined,
-    isHtml: false,
-    status: {},
-  }),
-  withComputed(({ status }) => ({ progress: () => status().progress })),
+  withState<DownloadsState>({ isHtml: false, isUnpacking: false, status: {}, ended: undefined }),
+  withProps((_, root = inject(Store)) => ({
+    _current: root.selectSignal(desktopFeature.getAll),
+  })),
+  withComputed(({ _current, isUnpacking, status, ended }) => ({
+    state: (): DownloadState => {
+      const { state } = _current();
+      if (state === 'idle') return ended()?.state ?? 'idle';
+      return state === 'downloading' && isUnpacking() ? 'installing' : state;
+    },
+    /** The game being downloaded, or the last one that was. */
+    processingGame: () => _current().processingGame ?? ended()?.game,
+    progress: () => status().progress,
+    isWaiting: () => _current().state === 'downloading' && status().isWaiting === true,
+  })),
 
-  withMethods((_, ipc = inject(IpcService), root = inject(Store)) => {
-    const queue = root.selectSignal(desktopFeature.getDownloadQueue);
+  withMethods((store, ipc = inject(IpcService), root = inject(Store)) => ({
+    downloadNextQueuedGame(): void {
+      const [next] = store._current().gameDownloadQueue;
+      if (!next) return;
+      root.dispatch(installGame({ game: next.game, isHtml: next.isHtmlGame }));
+      root.dispatch(removeFromQueue({ game: next.game }));
+    },
+
+    playGame: (id: number) => ipc.send('play', { id }),
+
+    /** The paused download that the settings remember, also from an earlier run. */
+    _pausedDownload(): (PausedDownloadRecord & { game: LibraryGame }) | undefined {
+      const record = ipc.get('paused');
+      return typeof record === 'string' ? JSON.parse(record) : undefined;
+    },
+  })),
+
+  withMethods((store, root = inject(Store), toasts = inject(ToastService)) => {
+    const tellFailure = (failure: DownloadFailure) =>
+      toasts.error(store.processingGame()?.title ?? '', FAILURE_TEXTS[failure]);
 
     return {
-      downloadNextQueuedGame(): void {
-        const [next] = queue();
-        if (!next) return;
-        root.dispatch(installGame({ game: next.game, isHtml: next.isHtmlGame }));
-        root.dispatch(removeFromQueue({ game: next.game }));
+      _tellFailure: tellFailure,
+
+      _pause(): void {
+        const game = store._current().processingGame;
+        if (game) root.dispatch(pauseGame({ game }));
       },
 
-      playGame: (id: number) => ipc.send('play', { id }),
-
-      /** The paused download that the settings remember, also from an earlier run. */
-      _pausedDownload(): (PausedDownloadRecord & { game: LibraryGame }) | undefined {
-        const record = ipc.get('paused');
-        return typeof record === 'string' ? JSON.parse(record) : undefined;
+      /** Without a failure it was the player's wish. */
+      _endAborted(failure?: DownloadFailure): void {
+        const game = store.processingGame();
+        if (failure) tellFailure(failure);
+        patchState(store, { ended: game && { state: 'aborted', game } });
+        root.dispatch(gameAborted());
+        store.downloadNextQueuedGame();
       },
     };
   }),
-
-  withMethods((store, root = inject(Store), toasts = inject(ToastService)) => ({
-    /** Without a failure it was the player's wish. */
-    _endAborted(failure?: DownloadFailure): void {
-      patchState(store, { state: 'aborted' });
-      if (failure) toasts.error(store.processingGame()?.title ?? '', FAILURE_TEXTS[failure]);
-      root.dispatch(gameAborted());
-      store.downloadNextQueuedGame();
-    },
-  })),
 
   withMethods(
     (
@@ -107,13 +137,18 @@ export const DownloadsStore = signalStore(
       requests = inject(DownloadRequests),
     ) => {
       function start(download: Download, { onDownloadStarts }: StartHooks): void {
-        const { game: processingGame, isHtml, startByte } = download;
-        const status = startByte === undefined ? {} : store.status();
-        patchState(store, { state: 'downloading', processingGame, isHtml, status });
+        const status = download.startByte === undefined ? {} : store.status();
+        patchState(store, { isHtml: download.isHtml, isUnpacking: false, status });
         onDownloadStarts();
         void requests.send(download, {
           onSuccess: onDownloadStarts,
-          onError: (error) => store._endAborted(failureOf(error)),
+          onWaiting: () => patchState(store, { status: { ...status, isWaiting: true } }),
+          onError: () => {
+            if (download.startByte === undefined) return store._endAborted('server');
+            // What has been downloaded stays, and may be wanted another time.
+            store._tellFailure('server');
+            store._pause();
+          },
         });
       }
 
@@ -133,11 +168,12 @@ export const DownloadsStore = signalStore(
           switchMap((hooks) =>
             actions.pipe(
               ofType(resumeDownload),
-              tap(() => {
+              tap(({ game }) => {
                 const paused = store._pausedDownload();
-                if (!paused) return store._endAborted();
-                const { game, isHtmlGame: isHtml, lastByte: startByte } = paused;
-                start({ game, isHtml, startByte }, hooks);
+                // It was paused before a byte of it had come.
+                if (!paused) return start({ game, isHtml: store.isHtml() }, hooks);
+                const { isHtmlGame: isHtml, lastByte: startByte } = paused;
+                start({ game: paused.game, isHtml, startByte }, hooks);
               }),
             ),
           ),
@@ -146,23 +182,23 @@ export const DownloadsStore = signalStore(
         checkIfPausedDownloadExists(): void {
           const paused = store._pausedDownload();
           // The settings still remember a download that has just been resumed.
-          if (!paused || store.state() === 'downloading') return;
+          if (!paused || store._current().state === 'downloading') return;
           const { game, isHtmlGame: isHtml, lastByte: downloadedBytes, fileSize } = paused;
           const progress = Math.round((downloadedBytes / fileSize) * 100);
-          patchState(store, {
-            state: 'pause',
-            processingGame: game,
-            isHtml,
-            status: { progress, downloadedBytes, fileSize },
-          });
+          patchState(store, { isHtml, status: { progress, downloadedBytes, fileSize } });
           root.dispatch(pauseGame({ game }));
         },
 
+        pauseDownload(): void {
+          if (requests.drop()) store._pause();
+          else ipc.send('pause');
+        },
+
         abortDownload(): void {
-          const dropped = requests.drop();
+          const isRunning = !requests.drop() && store.state() === 'downloading';
           // The main process answers for every download that it has begun.
-          if (dropped && dropped.startByte === undefined) store._endAborted();
-          else ipc.send('abort');
+          if (isRunning || store._pausedDownload()) ipc.send('abort');
+          else store._endAborted();
         },
       };
     },
@@ -180,21 +216,29 @@ export const DownloadsStore = signalStore(
 
       ipc.on('download-status')?.subscribe((status) => patchState(store, { status }));
 
-      ipc.on('downloaded')?.subscribe(() => patchState(store, { state: 'installing' }));
+      ipc.on('downloaded')?.subscribe(() => patchState(store, { isUnpacking: true }));
 
-      ipc.on('paused')?.subscribe(() => {
-        const game = store.processingGame();
-        if (!game) return;
-        patchState(store, { state: 'pause' });
-        root.dispatch(pauseGame({ game }));
+      ipc.on('installing')?.subscribe((game) => {
+        patchState(store, { isUnpacking: true });
+        root.dispatch(followInstallation({ game: game as LibraryGame }));
       });
+      ipc.send('follow-installation');
 
-      ipc.on('installed')?.subscribe((isHtmlGame) => {
-        const game = store.processingGame();
+      ipc.on('paused')?.subscribe(() => store._pause());
+
+      ipc.on('download-failed')?.subscribe((failure) => store._tellFailure(failure));
+
+      ipc.on('installed')?.subscribe((isHtml) => {
+        const game = store._current().processingGame;
         if (!game) return;
-        const version = installedVersion(game, isHtmlGame);
-        ipc.send('update-game-status', { id: game.id, status: true, isHtmlGame, ...version });
-        patchState(store, { state: 'finished' });
+        const version = installedVersion(game, isHtml);
+        ipc.send('update-game-status', {
+          id: game.id,
+          status: true,
+          isHtmlGame: isHtml,
+          ...version,
+        });
+        patchState(store, { isHtml, ended: { state: 'finished', game } });
         void keepForOffline(game);
         root.dispatch(gameInstalled());
         store.downloadNextQueuedGame();
@@ -203,8 +247,7 @@ export const DownloadsStore = signalStore(
       ipc.on('aborted')?.subscribe((failure) => store._endAborted(failure));
 
       ipc.on('uninstalled')?.subscribe((id) => {
-        if (String(store.processingGame()?.id) !== id) return;
-        patchState(store, { state: 'idle', processingGame: undefined });
+        if (String(store.ended()?.game.id) === id) patchState(store, { ended: undefined });
       });
     },
   }),

@@ -36,6 +36,7 @@ describe('UserGamesStore', () => {
     expect(store.state()).toBe('loading');
     await around.answer('GET user-games', { games });
     expect(store.state()).toBe('idle');
+    around.sent.length = 0;
   }
 
   afterEach(() => vi.restoreAllMocks());

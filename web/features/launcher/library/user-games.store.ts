@@ -23,7 +23,7 @@ import { IpcService } from '@kernel/desktop/ipc.service';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { LibraryGame } from '@kernel/records/game';
-import { failureOf } from '../downloads/download-failure';
+import { isOutOfReach } from '../downloads/download-failure';
 import { DownloadsStore } from '../downloads/downloads.store';
 import { nextMessage } from '../next-message';
 import {
@@ -119,7 +119,7 @@ export const UserGamesStore = signalStore(
         else console.error(failure);
         patchState(store, { activity: 'idle', hasFailed: !answer });
         // There may be a network, and yet no way to the platform.
-        if (failure && failureOf(failure) === 'connection' && store.games().length === 0) {
+        if (failure && isOutOfReach(failure) && store.games().length === 0) {
           patchState(store, { isOffline: true, hasFailed: false });
           await getUserGamesOffline();
         }
