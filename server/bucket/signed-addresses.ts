@@ -14,9 +14,13 @@ export class SignedAddresses {
     this.#key = key;
   }
 
-  /** `path` is the file's, below the storage folder. */
+  /** Where a file can be fetched, whatever its name holds. `path` is the one below the storage folder. */
+  of(path: string): URL {
+    return new URL(path.split('/').map(encodeURIComponent).join('/'), this.#origin);
+  }
+
   sign(method: Method, path: string): string {
-    const address = new URL(path.split('/').map(encodeURIComponent).join('/'), this.#origin);
+    const address = this.of(path);
     const expires = String(Date.now() + 24 * HOUR);
     address.searchParams.set('expires', expires);
     address.searchParams.set('signature', this.#signature(method, address.pathname, expires));

@@ -54,7 +54,8 @@ describe('the builds of a game', () => {
 
   it('arrive in parts, and players fetch them in ranges, also from the middle on', async () => {
     const file = await zipOf({ 'bin/play.sh': 'echo hello', data: randomBytes(2.4 * PART) });
-    const { urls, complete, manifestUrl } = await upload(file, 'new.zip', 'linux');
+    const name = 'C# Kite 100%.zip';
+    const { urls, complete, manifestUrl } = await upload(file, name, 'linux');
     assert.equal(Object.keys(urls).length, 3);
     const completed = await complete();
     assert.equal(completed.status, 200, completed.body.message);
@@ -63,10 +64,10 @@ describe('the builds of a game', () => {
     const prepare = `GET /api/games/${game}/prepare-download?os=Linux`;
     assert.equal((await platform.call(prepare, { token: developer.token })).status, 404);
 
-    const versions = { linuxFileName: 'new.zip', linuxVersion: '2', windowsVersion: '1.1' };
+    const versions = { linuxFileName: name, linuxVersion: '2', windowsVersion: '1.1' };
     assert.equal((await change('update-game-version', versions)).status, 200);
     const { body } = await platform.call(prepare, { token: developer.token });
-    assert.deepEqual([body.fileName, body.fileSize], [`games/${game}/linux/new.zip`, file.length]);
+    assert.deepEqual([body.fileName, body.fileSize], [`games/${game}/linux/${name}`, file.length]);
     const parts = await Promise.all(body.urls.map(download));
     assert.ok(Buffer.concat(parts).equals(file));
     const resumed = await platform.call(`${prepare}&start=${PART + 5}`, { token: developer.token });

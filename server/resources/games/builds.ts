@@ -20,7 +20,7 @@ const user = { onRequest: signedIn };
 const gameBuilds: Resource = {
   chore: ({ builds }) => builds.removeOld(),
 
-  routes(app, { database, builds, settings }) {
+  routes(app, { database, builds }) {
     app.get<Of>('/api/games/:game/prepare-download', user, async (request) => {
       const { params, account } = request;
       const fields = new Fields(request.query);
@@ -42,10 +42,11 @@ const gameBuilds: Resource = {
       const size = await builds.sizeOf(archive);
       if (size === null) throw notFound('There is no such build');
       const start = fields.optionalInteger('start', { max: size }) ?? 0;
+      const address = builds.addresses.of(archive);
       const urls = Array.from({ length: Math.ceil((size - start) / PART_SIZE) }, (_, index) => {
         const first = start + index * PART_SIZE;
         const last = Math.min(first + PART_SIZE, size) - 1;
-        return `${settings.bucket}${encodeURI(archive)}?Range=bytes%3D${first}-${last}`;
+        return `${address}?Range=bytes%3D${first}-${last}`;
       });
       return { urls, fileName: archive.slice(1), fileSize: size };
     });
