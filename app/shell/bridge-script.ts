@@ -4,7 +4,7 @@ import type { LauncherBridge } from '../../web/kernel/desktop/bridge.ts';
 export type PageCall =
   | { readonly type: 'message'; readonly name: string; readonly payload: readonly unknown[] }
   | { readonly type: 'link'; readonly url: string }
-  | { readonly type: 'resized'; readonly width: number; readonly height: number };
+  | { readonly type: 'resized' };
 
 /** What the main process tells a page. */
 export type ShellCall =
@@ -91,7 +91,5 @@ export function installBridge({ origin, settingsUrl, caller, receiver }: BridgeP
     openLink(link.href);
   });
 
-  const reportSize = () => call({ type: 'resized', width: outerWidth, height: outerHeight });
-  window.addEventListener('resize', reportSize);
-  reportSize();
+  window.addEventListener('resize', () => call({ type: 'resized' }));
 }

@@ -6,6 +6,7 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
+import { freePort } from '../../server/testing/test-platform.ts';
 import { startVirtualDisplay, stopVirtualDisplay } from '../testing/virtual-display.ts';
 import { findBrowser } from './browser-path.ts';
 import { ChromiumShell } from './chromium-shell.ts';
@@ -49,8 +50,11 @@ describe('native shell', { timeout: 60_000 }, () => {
     return (await hear('done')).payload;
   }
 
+  let devtoolsPort: number;
+
   before(async () => {
     await startVirtualDisplay();
+    devtoolsPort = await freePort();
     folder = await mkdtemp(join(tmpdir(), 'quorvel-shell-'));
     await mkdir(join(folder, 'pages/en'), { recursive: true });
     await writeFile(join(folder, 'pages/en/index.html'), PAGE);
@@ -76,6 +80,7 @@ describe('native shell', { timeout: 60_000 }, () => {
       site: siteUrl,
       product: 'Quorvel/1.2.3',
       firstSize: { width: 500, height: 550 },
+      devtoolsPort,
       readSettings: () => settings,
       openLink: (url) => links.push(url),
       hearMessage: (page, name, [payload]) => {
@@ -185,6 +190,22 @@ describe('native shell', { timeout: 60_000 }, () => {
     assert.deepEqual(await run(page, '[outerWidth, outerHeight]'), [500, 710]);
     await page.window.close();
     assert.deepEqual(page.window.size, { width: 500, height: 710 });
+  });
+
+  it('closes every window that it has not opened, whatever its address', async () => {
+    const page = await openPage();
+    const devtools = `http://127.0.0.1:${devtoolsPort}/json`;
+    for (const address of ['about:blank', 'data:text/html,<title>Login</title>']) {
+      await fetch(`${devtools}/new?${address}`, { method: 'PUT' });
+    }
+    const shown = async () => {
+      const targets = (await (await fetch(`${devtools}/list`)).json()) as { type: string }[];
+      return targets.filter(({ type }) => type === 'page').length;
+    };
+    assert.equal(await shown(), 3);
+    while ((await shown()) > 1) await new Promise((done) => setTimeout(done, 50));
+    assert.equal(await run(page, '1'), 1);
+    await page.window.close();
   });
 
   it('keeps a growing window on the screen', async () => {

@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import type { CDPSession, Protocol, Target } from 'puppeteer-core';
 import { BrowserProcess, type BrowserOptions } from './browser-process.ts';
 import { ChromiumWindow } from './chromium-window.ts';
@@ -13,6 +14,9 @@ import { openInSystem, pickFolder } from './system-programs.ts';
 
 /** Where the launcher's pages live. Only this process answers there. */
 const ORIGIN = 'https://launcher.quorvel.localhost';
+
+/** Milliseconds in which a foreign window's link can still reach the system's browser. */
+const GRACE = 500;
 
 /** Without these, pages of ORIGIN could not reach a server on this computer or its network. */
 const PERMISSIONS = ['loopback-network', 'local-network'];
@@ -40,7 +44,10 @@ export class ChromiumShell implements NativeShell {
   /** By the window's main frame. */
   readonly #windows = new Map<string, { window: ChromiumWindow; showsPages: boolean }>();
   readonly #splashes = new Map<string, string>();
+  readonly #own = new WeakSet<Target>();
   #opened = 0;
+  /** Windows that are ours, but not here yet. */
+  #opening = 0;
 
   private constructor(
     process: BrowserProcess,
@@ -124,21 +131,32 @@ export class ChromiumShell implements NativeShell {
         })
         .catch(() => undefined); // Older browsers don't know it, and don't ask for it either.
     }
-    // Keys such as Ctrl+T would open ordinary browser windows.
     this.#process.browser.on('targetcreated', (target: Target) => {
-      if (target.type() === 'page' && target.url().startsWith('chrome:')) {
-        void target.page().then((page) => page?.close());
-      }
+      if (target.type() === 'page') this.#closeForeign(target).catch(() => undefined); // It has gone.
     });
+  }
+
+  /** Games can open windows that look like ours, and keys such as Ctrl+T those of a browser. */
+  async #closeForeign(target: Target): Promise<void> {
+    while (!target.url().startsWith('chrome:')) {
+      await wait(GRACE);
+      if (this.#own.has(target)) return;
+      if (target.opener() || this.#opening === 0) break;
+    }
+    await (await target.page())?.close();
   }
 
   async #open({ size, splash }: WindowOptions, showsPages: boolean): Promise<ChromiumWindow> {
     const path = `/splash/${++this.#opened}`;
     this.#splashes.set(path, splash);
+    this.#opening++;
     this.#process.addWindow(ORIGIN + path);
 
     const { browser } = this.#process;
-    const target = await browser.waitForTarget((target) => target.url() === ORIGIN + path);
+    const target = await browser
+      .waitForTarget((target) => target.url() === ORIGIN + path)
+      .finally(() => this.#opening--);
+    this.#own.add(target);
     const destroyed = new Promise<void>((done) => {
       const watch = (gone: Target) => {
         if (gone !== target) return;

@@ -149,17 +149,17 @@ export class ChromiumWindow implements ShellWindow {
 
   /** Moves the window up where it would grow out of the screen. */
   async resize(size: WindowSize): Promise<void> {
-    const from = this.#size;
     const screen = await this.#screen();
     const { bounds } = await this.#session.send('Browser.getWindowForTarget');
+    const { width = size.width, height = size.height } = bounds;
     const top = bounds.top ?? screen.top;
     const highest = Math.max(screen.top, screen.top + screen.height - size.height);
     const between = (start: number, end: number, step: number) =>
       Math.round(start + ((end - start) * step) / RESIZE_STEPS);
     for (let step = 1; step <= RESIZE_STEPS; step++) {
       await this.#setBounds({
-        width: between(from.width, size.width, step),
-        height: between(from.height, size.height, step),
+        width: between(width, size.width, step),
+        height: between(height, size.height, step),
         ...(highest < top && { top: between(top, highest, step) }),
       });
       await wait(15);
@@ -185,7 +185,18 @@ export class ChromiumWindow implements ShellWindow {
       case 'link':
         return options.openLink(call.url);
       case 'resized':
-        this.#size = { width: call.width, height: call.height };
+        void this.#readSize();
+    }
+  }
+
+  /** A page that is starting or ending takes its window for empty: only the browser knows. */
+  async #readSize(): Promise<void> {
+    try {
+      const { bounds } = await this.#session.send('Browser.getWindowForTarget');
+      const { width, height } = bounds;
+      if (width && height) this.#size = { width, height };
+    } catch {
+      // The window has closed; its last size counts.
     }
   }
 
