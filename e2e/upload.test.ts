@@ -11,7 +11,7 @@ import { UploadsPage } from './support/uploads-page.ts';
 
 const MIB = 1024 * 1024;
 
-describe('upload of a build', { timeout: 120_000 }, () => {
+describe('upload of a build', () => {
   let site: Site;
   let folder: string;
   let archive: string;

@@ -22,7 +22,7 @@ ipcBridge.on('do', (_event, code) => void eval(code));
 ipcBridge.send('loaded', { path: location.pathname, agent: navigator.userAgent });
 </script>`;
 
-describe('native shell', { timeout: 60_000 }, () => {
+describe('native shell', () => {
   const settings: Record<string, unknown> = { 7: true };
   const messages: { page: ShellPage; name: string; payload: unknown }[] = [];
   const links: string[] = [];

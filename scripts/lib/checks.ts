@@ -46,10 +46,10 @@ export async function check(name: string, command: string, ...args: string[]): P
 }
 
 /**
- * In milliseconds. No file comes near it, even on a busy machine: what does has hung, and the run
- * ends and names it.
+ * In milliseconds, for each single test. None comes near it, even on a busy machine: what does has
+ * hung, and the run names it and goes on.
  */
-const FILE_LIMIT = 15 * 60_000;
+const TEST_LIMIT = 5 * 60_000;
 
 /** Test files for Node's own runner. */
 export async function nodeTests(
@@ -65,7 +65,7 @@ export async function nodeTests(
       '--test',
       '--test-reporter=tap',
       '--test-force-exit',
-      `--test-timeout=${FILE_LIMIT}`,
+      `--test-timeout=${TEST_LIMIT}`,
       ...concurrency,
       ...patterns,
     ],
