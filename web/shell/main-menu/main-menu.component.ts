@@ -94,8 +94,8 @@ export class MainMenuComponent {
     this.selectedGame.update((selected) => selected && selected - 1);
   }
 
-  doAdvancedSearch(): void {
-    const title = this.committedText();
+  /** What stands in the box counts, also for those who type and press Enter without a pause. */
+  doAdvancedSearch(title: string): void {
     if (title.length < ENTER_MIN_LENGTH) return;
 
     const selected = this.store.searchResults()[this.selectedGame() ?? -1];

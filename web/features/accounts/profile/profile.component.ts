@@ -26,6 +26,7 @@ import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { writeStyles } from '@kernel/styles/style-text';
 import { triggerAnimation } from '@ui-kit/directives/trigger-animation';
 import { GameCardsComponent } from '@ui-kit/game-cards/game-cards.component';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { RoleBadgeComponent } from '@ui-kit/role-badge/role-badge.component';
 import { ProfileDetailsComponent } from './details/profile-details.component';
 import { ProfileLinksComponent } from './links/profile-links.component';
@@ -56,6 +57,7 @@ const BLINKING: Readonly<Record<ProfileSection, string>> = {
     CommentsComponent,
     DatePipe,
     GameCardsComponent,
+    LoadFailedComponent,
     LucidePalette,
     MatchesDirective,
     ProfileAppearanceEditorComponent,

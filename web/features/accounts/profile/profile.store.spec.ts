@@ -94,7 +94,7 @@ describe('ProfileStore', () => {
     await answer('users/nobody', {}, 404);
     await loading;
     expect(hooks.onError).toHaveBeenCalledWith(expect.any(UserNotFoundError));
-    expect(store.loading.profile()).toBe(false);
+    expect(store.isLoading('profile')).toBe(false);
   });
 
   it('shows the page asked for last, whichever answer comes last', async () => {

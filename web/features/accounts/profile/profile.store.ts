@@ -15,7 +15,6 @@ import {
 } from '@backend/comments/comments.use-cases';
 import { withComments } from '@features/comments/index';
 import { JwtService } from '@kernel/auth/jwt.service';
-import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { Role } from '@kernel/environment/app-constants';
 import { GetPersonalDataQuery } from '@kernel/queries/account.queries';
@@ -23,10 +22,11 @@ import { QueryBus } from '@kernel/queries/query-bus';
 import { GetProfileCommentsQuery, GetUserProfileQuery } from '@kernel/queries/users.queries';
 import type { AppearanceStyles } from '@kernel/records/appearance';
 import type { ProfileGame, ProfileUser, UserProfile } from '@kernel/records/user';
+import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 import { WebsocketService } from '@kernel/socket/websocket.service';
 
 interface ProfileState {
-  readonly loading: { readonly profile: boolean; readonly comments: boolean };
+  readonly loading: { readonly comments: boolean };
   /** What the visitor may do here. */
   readonly permissions: {
     readonly isLoggedIn: boolean;
@@ -48,7 +48,7 @@ const fresh = (picture: string) => picture && `${picture}?${Date.now()}`;
 /** A user's public profile, with one page of its comments. */
 export const ProfileStore = signalStore(
   withState<ProfileState>(() => ({
-    loading: { profile: false, comments: false },
+    loading: { comments: false },
     permissions: {
       isLoggedIn: inject(JwtService).loggedIn,
       isPersonalProfile: false,
@@ -88,36 +88,30 @@ export const ProfileStore = signalStore(
       }),
   ),
 
-  withMethods((store) => ({
-    setProfileLoading: (profile: boolean) =>
-      patchState(store, ({ loading }) => ({ loading: { ...loading, profile } })),
+  withRequests<'profile'>(),
 
+  withMethods((store) => ({
     setStyle: (style: AppearanceStyles) =>
       patchState(store, ({ user }) => ({ user: user && { ...user, style } })),
   })),
 
   withMethods((store, queryBus = inject(QueryBus), socket = inject(WebsocketService)) => ({
     /** `key` is what the address names the user by. */
-    async getUserProfile(key: string, hooks: Hooks<Error, UserProfile>): Promise<void> {
-      store.setProfileLoading(true);
-      const [profile, failure] = await toResultPair(
-        queryBus.execute(new GetUserProfileQuery({ userId: key })),
-      );
-      if (failure) {
-        hooks.onError(failure);
-      } else {
-        if (store.permissions.isLoggedIn()) socket.requestIsUserOnline(profile.user.id);
-        const { avatar, banner } = profile.user;
-        const user = { ...profile.user, avatar: fresh(avatar), banner: fresh(banner) };
-        patchState(store, {
-          user,
-          userGames: profile.games,
-          userCollaborationGames: profile.collaborationGames,
-        });
-        hooks.onSuccess({ ...profile, user });
-      }
-      store.setProfileLoading(false);
-    },
+    getUserProfile: (key: string, outcome: Outcome<UserProfile>) =>
+      store.load('profile', () => queryBus.execute(new GetUserProfileQuery({ userId: key })), {
+        ...outcome,
+        onSuccess: (profile) => {
+          if (store.permissions.isLoggedIn()) socket.requestIsUserOnline(profile.user.id);
+          const { avatar, banner } = profile.user;
+          const user = { ...profile.user, avatar: fresh(avatar), banner: fresh(banner) };
+          patchState(store, {
+            user,
+            userGames: profile.games,
+            userCollaborationGames: profile.collaborationGames,
+          });
+          outcome.onSuccess?.({ ...profile, user });
+        },
+      }),
 
     async checkIfPersonalProfile(profileId: number): Promise<void> {
       if (!store.permissions.isLoggedIn()) return;
