@@ -112,7 +112,7 @@ const jams: Resource = {
                AS isHost
              FROM jams WHERE isHost OR (bannedSince IS NULL
                AND id IN (SELECT jamId FROM jamParticipants WHERE userId = ?1))
-             ORDER BY finished, startDate DESC`,
+             ORDER BY finished, startDate > strftime('%Y-%m-%dT%H:%M:%fZ'), startDate DESC`,
             account.id,
           )
           .map(({ isHost, ...jam }) => ({

@@ -90,9 +90,7 @@ describe('ProfileComponent', () => {
 
   it.each([
     ['https://ana.example', false, { isLeft: true, followed: [] }],
-    ['https://ana.example', true, { isLeft: false, followed: ['https://ana.example'] }],
-    ['javascript:alert(1)', false, { isLeft: false, followed: [] }],
-    ['file:///etc/passwd', true, { isLeft: false, followed: [] }],
+    ['ana.example', true, { isLeft: false, followed: ['https://ana.example/'] }],
   ])('follows %s as it should (launcher: %s)', async (web, isDesktop, outcome) => {
     await open({ web }, { isDesktop });
     let isLeft = false;
@@ -103,5 +101,10 @@ describe('ProfileComponent', () => {
     document.addEventListener('click', stay, { once: true });
     await page.press('Web');
     expect({ isLeft, followed: page.followed }).toEqual(outcome);
+  });
+
+  it.each(['javascript:alert(1)', 'file:///etc/passwd'])('has no link to %s', async (web) => {
+    await open({ web });
+    expect(page.find('app-profile-links a')).toBeNull();
   });
 });

@@ -36,7 +36,7 @@ import { SearchBoxComponent } from '@ui-kit/search-box/search-box.component';
 import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';
 import { EventDetailsStore, type EventLook, PLAIN } from './event-details.store';
 import { EventGameCardComponent } from './event-game-card.component';
-import { toSite } from './to-site';
+import { toSite } from '@kernel/forms/to-site';
 
 /** What each section of the styles is shown on. */
 const STYLED: Readonly<Record<EventSection, string>> = {

@@ -3,6 +3,7 @@ import { LucideAtSign, LucideCirclePlay, LucideDynamicIcon, LucideGlobe } from '
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { flagOf } from '@kernel/environment/countries';
+import { toSite } from '@kernel/forms/to-site';
 import type { ProfileUser } from '@kernel/records/user';
 
 /** Where else a user can be found, and the country. */
@@ -63,14 +64,15 @@ export class ProfileLinksComponent {
       { name: 'Web', icon: LucideGlobe, address: web },
       { name: 'YouTube', icon: LucideCirclePlay, address: youtube },
       { name: 'Twitter', icon: LucideAtSign, address: twitter },
-    ].flatMap(({ address, ...link }) => (address ? { ...link, address } : []));
+    ].flatMap(({ address: typed, ...link }) => {
+      const address = toSite(typed);
+      return address ? { ...link, address } : [];
+    });
   });
 
-  /** Users may have written anything: only what leads to a site is followed. */
   protected openLink(event: Event, address: string): void {
-    const isSite = /^https?:$/.test(URL.parse(address)?.protocol ?? '');
-    if (isSite && !this.isDesktop) return;
+    if (!this.isDesktop) return;
     event.preventDefault();
-    if (isSite) this.ipc.openExternalLink(address);
+    this.ipc.openExternalLink(address);
   }
 }

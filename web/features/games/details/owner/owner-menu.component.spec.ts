@@ -34,6 +34,7 @@ describe('OwnerMenuComponent', () => {
     const store = {
       game,
       isPendingGame: signal(isPendingGame),
+      permissions: { isDeveloper: () => true },
       patchGame: (changes: Partial<Shown>) => game.update((old) => ({ ...old, ...changes })),
     };
     TestBed.configureTestingModule({

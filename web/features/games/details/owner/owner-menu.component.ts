@@ -41,7 +41,11 @@ import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
     RouterLink,
   ],
   template: `
-    <h2 i18n="@@games.owner.title">Your game</h2>
+    @if (store.permissions.isDeveloper()) {
+      <h2 i18n="@@games.owner.title">Your game</h2>
+    } @else {
+      <h2 i18n="@@games.owner.manage">Manage the game</h2>
+    }
     @if (store.game(); as game) {
       <button type="button" class="menu-entry" (click)="imagesDialog.open()">
         <svg lucideImages [size]="20"></svg>
@@ -88,7 +92,7 @@ import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
         </a>
         <a class="menu-entry" [routerLink]="[...page, 'news']">
           <svg lucideNewspaper [size]="20"></svg>
-          <ng-container i18n="@@games.owner.news">News</ng-container>
+          <ng-container i18n="@@games.owner.news">Write new or announcement</ng-container>
         </a>
 
         <button type="button" class="menu-entry" (click)="deletionDialog.open()">
