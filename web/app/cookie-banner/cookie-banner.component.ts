@@ -4,6 +4,7 @@ import 'cookieconsent';
 import { addAnalytics } from './analytics';
 
 interface Popup {
+  readonly element: HTMLElement;
   destroy(): void;
 }
 
@@ -22,6 +23,7 @@ declare const cookieconsent: { Popup: new (settings: object) => Popup };
 })
 export class CookieBannerComponent implements OnDestroy {
   private readonly document = inject(DOCUMENT);
+  private readonly root = this.document.documentElement;
   private isCounted = false;
   private readonly popup = new cookieconsent.Popup({
     cookie: { domain: new URL(environment.SERVER).hostname },
@@ -37,7 +39,19 @@ export class CookieBannerComponent implements OnDestroy {
     onStatusChange: (answer: string) => this.heed(answer),
   });
 
+  /** Toasts and the end of the page keep clear of the notice as long as it is there. */
+  private readonly room = new ResizeObserver(() => {
+    const { offsetHeight } = this.popup.element;
+    this.root.style.setProperty('--notice-height', offsetHeight ? `${offsetHeight + 16}px` : '0px');
+  });
+
+  constructor() {
+    this.room.observe(this.popup.element);
+  }
+
   ngOnDestroy(): void {
+    this.room.disconnect();
+    this.root.style.removeProperty('--notice-height');
     this.popup.destroy();
   }
 

@@ -35,8 +35,10 @@ export class ToastComponent implements OnInit {
   readonly message = input<string>();
   readonly position = input<ToastPosition>();
   readonly timeOut = input(5000);
-  /** Distance of the toast from the bottom of the toaster. */
-  readonly offset = input('0px');
+  /** Pixels from the bottom of the toaster. */
+  readonly offset = input(0);
+  /** The height that its text gives it, in pixels. */
+  readonly measured = output<number>();
   readonly disposeEvent = output<void>();
 
   protected readonly isLeaving = signal(false);
@@ -46,7 +48,11 @@ export class ToastComponent implements OnInit {
 
   constructor() {
     // In the top layer, above a dialog that is open.
-    afterNextRender(() => this.toastElement().nativeElement.showPopover());
+    afterNextRender(() => {
+      const toast = this.toastElement().nativeElement;
+      toast.showPopover();
+      this.measured.emit(toast.offsetHeight);
+    });
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
   }
 

@@ -16,7 +16,7 @@ describe('ToasterComponent', () => {
     const shown = () =>
       [...fixture.nativeElement.querySelectorAll('.toast')].map((toast: HTMLElement) => [
         toast.querySelector('strong')?.textContent,
-        toast.style.bottom,
+        toast.style.getPropertyValue('--offset'),
         toast.classList.contains('toast-exit'),
       ]);
 
@@ -40,5 +40,19 @@ describe('ToasterComponent', () => {
 
     wait(1000);
     expect(shown()).toEqual([]);
+  });
+
+  it('stacks long messages without covering one', () => {
+    const fixture = TestBed.createComponent(ToasterComponent);
+    const toasts = TestBed.inject(ToastService);
+    for (const title of ['one', 'two', 'three']) toasts.info(title, 'Some more words. '.repeat(12));
+    fixture.detectChanges();
+    fixture.detectChanges();
+    const boxes = [...fixture.nativeElement.querySelectorAll('.toast')] as HTMLElement[];
+    boxes.forEach((box) => (box.style.transition = 'none'));
+    const tops = boxes.map((box) => box.offsetTop);
+    expect(boxes[0]!.offsetHeight).toBeGreaterThan(85);
+    expect(tops[1]! + boxes[1]!.offsetHeight).toBeLessThan(tops[0]!);
+    expect(tops[2]! + boxes[2]!.offsetHeight).toBeLessThan(tops[1]!);
   });
 });

@@ -1,20 +1,31 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ToastEvent, ToastService } from '@kernel/toasts/toast.service';
 import { ToastComponent } from './toast.component';
+
+/** Pixels between two toasts. */
+const GAP = 10;
+
+interface ShownToast extends ToastEvent {
+  /** Tells it from another one with the same words. */
+  readonly key: number;
+  /** In pixels, once it has been drawn. */
+  readonly height: number;
+}
 
 /** Shows every toast of the application, the newest on top. */
 @Component({
   selector: 'qg-toaster',
   imports: [ToastComponent],
   template: `
-    @for (toast of currentToasts(); track toast; let index = $index) {
+    @for (toast of currentToasts(); track toast.key; let index = $index) {
       <qg-toast
         [type]="toast.type"
         [title]="toast.title"
         [message]="toast.message"
         [position]="toast.position"
-        [offset]="index * 85 + 'px'"
+        [offset]="offsets()[index]!"
+        (measured)="measure(index, $event)"
         (disposeEvent)="dispose(index)"
       />
     }
@@ -22,8 +33,19 @@ import { ToastComponent } from './toast.component';
 })
 export class ToasterComponent {
   private readonly toasts = inject(ToastService);
+  private lastKey = 0;
   /** In the order of their arrival. */
-  readonly currentToasts = signal<readonly ToastEvent[]>([]);
+  readonly currentToasts = signal<readonly ShownToast[]>([]);
+  /** Distance of each toast from the first one's bottom. */
+  protected readonly offsets = computed(() => {
+    const offsets: number[] = [];
+    let next = 0;
+    for (const { height } of this.currentToasts()) {
+      offsets.push(next);
+      next += height + GAP;
+    }
+    return offsets;
+  });
 
   constructor() {
     this.subscribeToToasts();
@@ -33,10 +55,18 @@ export class ToasterComponent {
     this.currentToasts.update((toasts) => toasts.filter((_, at) => at !== index));
   }
 
+  protected measure(index: number, height: number): void {
+    this.currentToasts.update((toasts) => toasts.with(index, { ...toasts[index]!, height }));
+  }
+
   private subscribeToToasts(): void {
     this.toasts.toastEvents$
       .pipe(takeUntilDestroyed())
-      // A copy is an entry of its own, even when the same event comes twice.
-      .subscribe((event) => this.currentToasts.update((toasts) => [...toasts, { ...event }]));
+      .subscribe((event) =>
+        this.currentToasts.update((toasts) => [
+          ...toasts,
+          { ...event, key: ++this.lastKey, height: 0 },
+        ]),
+      );
   }
 }
