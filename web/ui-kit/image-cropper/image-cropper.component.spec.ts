@@ -69,6 +69,14 @@ describe('ImageCropperComponent', () => {
     expect((await read(crops[1])).width).toBe(60);
   });
 
+  it('keeps an upright picture, its preview and the buttons in the window', async () => {
+    const { cropper, confirm, dialog } = await start();
+    const imageChangedEvent = await pick('tall.png', 700, 3000);
+    cropper.openImageCropper({ format: 'png', imageChangedEvent });
+    await expect.poll(() => confirm.disabled).toBe(false);
+    expect(dialog.scrollHeight).toBeLessThanOrEqual(dialog.clientHeight);
+  });
+
   it('gives nothing when it is cancelled, and keeps its zoom', async () => {
     const { cropper, crops, cancel, confirm, dialog, slider } = await start();
     cropper.openImageCropper({ format: 'png', imageChangedEvent: await pick('a.png') });

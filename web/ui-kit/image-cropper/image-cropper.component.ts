@@ -1,4 +1,4 @@
-import { Component, input, output, signal, viewChild } from '@angular/core';
+import { Component, ViewEncapsulation, input, output, signal, viewChild } from '@angular/core';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import {
@@ -18,9 +18,12 @@ export interface PickedImage {
 /** The dialog in which a picked image is framed before the page sends it. */
 @Component({
   selector: 'qg-image-cropper',
+  host: { class: 'image-cropper' },
   imports: [CroppingViewComponent, DialogComponent, DialogHeaderComponent],
   templateUrl: './image-cropper.component.html',
   styleUrl: './image-cropper.component.css',
+  // The picture to crop belongs to the cropping view, which has no limit for its height.
+  encapsulation: ViewEncapsulation.None,
 })
 export class ImageCropperComponent {
   /** Of the preview inside the dialog. */
