@@ -1,6 +1,5 @@
 import { Directive, type Signal, output } from '@angular/core';
 import { FormWidget } from '@ui-kit/forms/form-widget';
-import type { GradientStop } from './gradient-stop';
 import { readNumber } from './gradient-text';
 import type { KeyedStop } from './with-gradient-stops';
 
@@ -8,9 +7,9 @@ interface GradientStore {
   readonly stops: Signal<readonly KeyedStop[]>;
   readonly gradient: Signal<string>;
   addStop(percentage: number): void;
-  changeStopColor(color: string, stop: GradientStop): void;
-  changeStopPercentage(percentage: number, stop: GradientStop): void;
-  removeStop(stop: GradientStop): void;
+  changeStopColor(color: string, stop: KeyedStop): void;
+  changeStopPercentage(percentage: number, stop: KeyedStop): void;
+  removeStop(stop: KeyedStop): void;
   setStringGradientToState(text: string): void;
 }
 
@@ -34,16 +33,16 @@ export abstract class GradientEditor extends FormWidget<string> {
     this.change(() => this.store.addStop(percentage));
   }
 
-  protected changeStopColor(color: string, stop: GradientStop): void {
+  protected changeStopColor(color: string, stop: KeyedStop): void {
     this.change(() => this.store.changeStopColor(color, stop));
   }
 
-  protected changeStopPercentage(percentage: number | string, stop: GradientStop): void {
+  protected changeStopPercentage(percentage: number | string, stop: KeyedStop): void {
     const number = readNumber(percentage);
     if (!Number.isNaN(number)) this.change(() => this.store.changeStopPercentage(number, stop));
   }
 
-  protected removeStop(stop: GradientStop): void {
+  protected removeStop(stop: KeyedStop): void {
     if (this.store.stops().length !== 2) this.change(() => this.store.removeStop(stop));
   }
 

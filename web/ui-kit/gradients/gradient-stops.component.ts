@@ -3,7 +3,6 @@ import { LucideX } from '@ui-kit/icons';
 import { ColorPickerInputComponent } from '@ui-kit/color-picker/color-picker-input.component';
 import { PercentageClickedDirective } from '@ui-kit/pointer/percentage-clicked.directive';
 import { SlideDirective } from '@ui-kit/pointer/slide.directive';
-import type { GradientStop } from './gradient-stop';
 import type { KeyedStop } from './with-gradient-stops';
 
 /**
@@ -24,9 +23,9 @@ export class GradientStopsComponent {
   readonly idPrefix = input.required<string>();
 
   readonly added = output<number>();
-  readonly recolored = output<{ color: string; stop: GradientStop }>();
-  readonly moved = output<{ percentage: number | string; stop: GradientStop }>();
-  readonly removed = output<GradientStop>();
+  readonly recolored = output<{ color: string; stop: KeyedStop }>();
+  readonly moved = output<{ percentage: number | string; stop: KeyedStop }>();
+  readonly removed = output<KeyedStop>();
 
   /**
    * Drawn in the order of their making and only placed in that of the list: a field in which

@@ -48,16 +48,17 @@ describe('GradientGeneratorStore', () => {
     expect(CSS.supports('background-image', result)).toBe(true);
   });
 
-  it('sorts its stops on each change, and treats equal places as one', () => {
+  it('sorts its stops on each change, and moves only the one that is held', () => {
     const store = start('linear-gradient(90deg, blue 80%, red 10%, lime 50%)');
     const stop = (index: number) => store.stops()[index]!;
     store.addStop(30);
     expect(store.gradient()).toBe('linear-gradient(90deg, red 10%, #fff 30%, lime 50%, blue 80%)');
     store.changeStopPercentage(50, stop(1));
+    store.changeStopColor('aqua', stop(1));
     store.changeStopPercentage(90, stop(1));
-    expect(store.gradient()).toBe('linear-gradient(90deg, red 10%, blue 80%, #fff 90%, lime 90%)');
+    expect(store.gradient()).toBe('linear-gradient(90deg, red 10%, lime 50%, blue 80%, aqua 90%)');
     store.removeStop(stop(3));
-    expect(store.gradient()).toBe('linear-gradient(90deg, red 10%, blue 80%, #fff 90%)');
+    expect(store.gradient()).toBe('linear-gradient(90deg, red 10%, lime 50%, blue 80%)');
   });
 });
 

@@ -21,10 +21,7 @@ export function sorted<T extends GradientStop>(stops: readonly T[]): T[] {
   return stops.toSorted((one, other) => one.percentage - other.percentage);
 }
 
-/**
- * The colour stops of a gradient. Stops are found by their percentage: those that share one are
- * recoloured and moved together. `isRemovedWith` says which ones go together.
- */
+/** The colour stops of a gradient. `isRemovedWith` says which ones go together. */
 export function withGradientStops(
   isRemovedWith: (stop: GradientStop, removed: GradientStop) => boolean,
 ) {
@@ -32,15 +29,9 @@ export function withGradientStops(
     withState(() => ({ stops: defaultStops() })),
     withMethods((store) => {
       const setStops = (stops: readonly KeyedStop[]) => patchState(store, { stops: [...stops] });
-      const change = (changed: GradientStop, change: Partial<GradientStop>) =>
+      const change = ({ key }: KeyedStop, change: Partial<GradientStop>) =>
         setStops(
-          sorted(
-            store
-              .stops()
-              .map((stop) =>
-                stop.percentage === changed.percentage ? { ...stop, ...change } : stop,
-              ),
-          ),
+          sorted(store.stops().map((stop) => (stop.key === key ? { ...stop, ...change } : stop))),
         );
 
       return {
@@ -48,13 +39,13 @@ export function withGradientStops(
           const key = Math.max(...store.stops().map((stop) => stop.key)) + 1;
           setStops(sorted([{ color: '#fff', percentage, key }, ...store.stops()]));
         },
-        changeStopColor(color: string, stop: GradientStop): void {
+        changeStopColor(color: string, stop: KeyedStop): void {
           change(stop, { color });
         },
-        changeStopPercentage(percentage: number, stop: GradientStop): void {
+        changeStopPercentage(percentage: number, stop: KeyedStop): void {
           change(stop, { percentage });
         },
-        removeStop(removed: GradientStop): void {
+        removeStop(removed: KeyedStop): void {
           const rest = store.stops().filter((stop) => !isRemovedWith(stop, removed));
           // A gradient needs two stops: then only the one that was pointed at goes.
           setStops(rest.length > 1 ? rest : store.stops().filter((stop) => stop !== removed));
