@@ -106,6 +106,8 @@ describe('Basic styles', () => {
     ['background', { background: `url(${PICTURE}) no-repeat` }, false],
     ['shadow', { 'box-shadow': '0px 0px 15px 3px #000' }, true],
     ['shadow', { 'box-shadow': 'inset 0px 0px 15px #000' }, false],
+    ['shadow', { 'box-shadow': 'inset 0px 0px 15px rgba(0, 0, 0, 0.5)' }, true],
+    ['border', { 'border-top': '1px solid rgb(0 0 0)' }, true],
     ['text', { 'font-family': 'Georgia, serif' }, true],
     ['text', { 'font-family': 'Georgia' }, true],
     ['text', { 'font-family': 'monospace' }, false],

@@ -1,5 +1,12 @@
 import type { CssDeclarations } from '@kernel/records/appearance';
-import { type Amount, type StyleKind, isNumber, numberOf, partsOf } from './style-kind';
+import {
+  type Amount,
+  type StyleKind,
+  hasSpacedColor,
+  isNumber,
+  numberOf,
+  partsOf,
+} from './style-kind';
 
 export const SIDES = ['Top', 'Right', 'Bottom', 'Left'] as const;
 export type Side = (typeof SIDES)[number];
@@ -64,6 +71,7 @@ export const borderStyle: StyleKind<BorderStyleForm> = {
   conflicts(css) {
     const radius = css['border-radius'];
     const isSimple = !radius || (partsOf(radius).length === 1 && radius.includes('px'));
-    return !isSimple || Boolean(css['border-image']);
+    const isTorn = this.properties.some((name) => hasSpacedColor(css[name]));
+    return !isSimple || isTorn || Boolean(css['border-image']);
   },
 };

@@ -1,4 +1,4 @@
-import { type Amount, type StyleKind, numberOf, partsOf } from './style-kind';
+import { type Amount, type StyleKind, hasSpacedColor, numberOf, partsOf } from './style-kind';
 
 export interface ShadowStyleForm {
   readonly type: 'inset' | 'outset';
@@ -33,5 +33,5 @@ export const shadowStyle: StyleKind<ShadowStyleForm> = {
   },
 
   conflicts: ({ 'box-shadow': shadow = '' }) =>
-    partsOf(shadow).length > 4 && !shadow.includes('inset'),
+    hasSpacedColor(shadow) || (partsOf(shadow).length > 4 && !shadow.includes('inset')),
 };

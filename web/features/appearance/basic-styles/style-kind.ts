@@ -18,6 +18,9 @@ export interface StyleKind<Form> {
 /** The parts of a value that stand between single blanks. */
 export const partsOf = (value = ''): string[] => value.trim().split(' ');
 
+/** Whether a value holds a colour such as `rgb(0 0 0)`, which the forms would tear apart. */
+export const hasSpacedColor = (value = ''): boolean => /\([^)]*\s/.test(value);
+
 /** The number that a length starts with. */
 export function numberOf(length: string | undefined): number | undefined {
   const number = parseFloat(length ?? '');

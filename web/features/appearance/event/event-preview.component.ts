@@ -3,12 +3,13 @@ import { LucideGlobe, LucideSearch } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import type { EventGame, ShownEvent } from '@kernel/records/event';
+import { StyleBlockDirective } from '@ui-kit/directives/style-block.directive';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
 
 /** The page of an event in small. */
 @Component({
   selector: 'app-event-preview',
-  imports: [LucideGlobe, LucideSearch, SrcsetPipe],
+  imports: [LucideGlobe, LucideSearch, SrcsetPipe, StyleBlockDirective],
   styleUrl: '../preview.css',
   styles: `
     .frame {
@@ -111,28 +112,28 @@ import { AppearanceEditorStore } from '../editor/appearance-editor.store';
   template: `
     @let look = store.trustedCSSEdit();
     @let sample = games()[0];
-    <div class="background" [style]="look['background']">
+    <div class="background" [qgStyleBlock]="look['background']">
       <div class="frame">
         <img
           class="banner"
           [src]="bucket + '/events/' + event().id + '/' + event().banner"
           [alt]="event().name + ' banner'"
         />
-        <section class="card" [style]="look['developersBackground']">
-          <span class="person" [style]="look['developers']">
+        <section class="card" [qgStyleBlock]="look['developersBackground']">
+          <span class="person" [qgStyleBlock]="look['developers']">
             <img [src]="portrait" alt="" width="60" height="60" loading="lazy" />
             <span i18n="@@appearance.preview.developer">Example developer</span>
           </span>
         </section>
-        <section class="card" [style]="look['gamesBackground']">
+        <section class="card" [qgStyleBlock]="look['gamesBackground']">
           <div class="head">
             <h4 i18n="@@appearance.event.games">Games</h4>
-            <span class="search" [style]="look['search']">
+            <span class="search" [qgStyleBlock]="look['search']">
               <ng-container i18n="@@appearance.preview.search">Search games</ng-container>
               <svg lucideSearch [size]="14"></svg>
             </span>
           </div>
-          <div class="game" [style]="look['games']">
+          <div class="game" [qgStyleBlock]="look['games']">
             @if (sample) {
               @if (sample.images[0]; as image) {
                 <img class="scene" [src]="pictures + (image | srcset: 'small')" alt="" />
@@ -157,15 +158,17 @@ import { AppearanceEditorStore } from '../editor/appearance-editor.store';
               </span>
             </div>
           </div>
-          <span class="turn" [style]="look['buttons']" i18n="@@appearance.preview.previous"
+          <span class="turn" [qgStyleBlock]="look['buttons']" i18n="@@appearance.preview.previous"
             >Previous</span
           >
-          <span class="turn" [style]="look['buttons']" i18n="@@appearance.preview.next">Next</span>
+          <span class="turn" [qgStyleBlock]="look['buttons']" i18n="@@appearance.preview.next"
+            >Next</span
+          >
         </section>
         @if (event().frontDescription; as description) {
           <section
             class="card rich-text"
-            [style]="look['description']"
+            [qgStyleBlock]="look['description']"
             [innerHTML]="description"
           ></section>
         }

@@ -1,13 +1,14 @@
 import { Component, inject, input } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
 import type { Game } from '@kernel/records/game';
+import { StyleBlockDirective } from '@ui-kit/directives/style-block.directive';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
 import { SampleCommentsComponent } from '../sample-comments.component';
 
 /** The page of a game in small. */
 @Component({
   selector: 'app-game-preview',
-  imports: [SampleCommentsComponent],
+  imports: [SampleCommentsComponent, StyleBlockDirective],
   styleUrl: '../preview.css',
   styles: `
     .frame {
@@ -70,9 +71,9 @@ import { SampleCommentsComponent } from '../sample-comments.component';
   `,
   template: `
     @let look = store.trustedCSSEdit();
-    <div class="background" [style]="look['background']">
-      <div class="frame" [style]="look['containerBackground']">
-        <h4 class="title-bar" [style]="look['titleBar']">{{ game().title }}</h4>
+    <div class="background" [qgStyleBlock]="look['background']">
+      <div class="frame" [qgStyleBlock]="look['containerBackground']">
+        <h4 class="title-bar" [qgStyleBlock]="look['titleBar']">{{ game().title }}</h4>
         <div class="columns">
           <div>
             <div class="pictures">
@@ -80,7 +81,7 @@ import { SampleCommentsComponent } from '../sample-comments.component';
                 <img class="cover" [src]="pictures + game().cover" alt="" />
                 <span
                   class="download"
-                  [style]="look['downloadButton']"
+                  [qgStyleBlock]="look['downloadButton']"
                   i18n="@@appearance.preview.download"
                 >
                   DOWNLOAD
@@ -90,15 +91,15 @@ import { SampleCommentsComponent } from '../sample-comments.component';
                 <img class="image" [src]="pictures + image" alt="" />
               }
             </div>
-            <section class="card description" [style]="look['description']">
+            <section class="card description" [qgStyleBlock]="look['description']">
               <h4>{{ game().title }}</h4>
               <div [innerHTML]="game().description"></div>
             </section>
-            <section class="card" [style]="look['newsBackground']">
+            <section class="card" [qgStyleBlock]="look['newsBackground']">
               <h4 i18n="@@appearance.preview.news">News and Announncements</h4>
               <p>Example new <span class="faint">December 16, 2024</span></p>
             </section>
-            <section class="card" [style]="look['requirements']">
+            <section class="card" [qgStyleBlock]="look['requirements']">
               <h4 i18n="@@appearance.preview.requirements">Requirements</h4>
               <p><ng-container i18n="@@appearance.preview.os">OS: </ng-container>Example</p>
               <p>CPU: Example</p>

@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
 import type { Jam } from '@kernel/records/jam';
+import { StyleBlockDirective } from '@ui-kit/directives/style-block.directive';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
 
 /** The page of a jam in small. */
@@ -56,16 +57,17 @@ import { AppearanceEditorStore } from '../editor/appearance-editor.store';
       background-color: var(--color-surface);
     }
   `,
+  imports: [StyleBlockDirective],
   template: `
     @let look = store.trustedCSSEdit();
-    <div class="background" [style]="look['background']">
+    <div class="background" [qgStyleBlock]="look['background']">
       <div class="frame">
         <img class="banner" [src]="pictures + jam().banner" [alt]="jam().name + ' banner'" />
-        <div class="card content" [style]="look['contentBackground']">
+        <div class="card content" [qgStyleBlock]="look['contentBackground']">
           <div class="head">
             <img class="icon" [src]="pictures + jam().icon" [alt]="jam().name + ' icon'" />
             <div>
-              <h4 [style]="look['titles']">{{ jam().name }}</h4>
+              <h4 [qgStyleBlock]="look['titles']">{{ jam().name }}</h4>
               <p>
                 <ng-container i18n="@@appearance.preview.host">Hosted by:</ng-container>
                 {{ jam().creator.name }}
@@ -75,7 +77,7 @@ import { AppearanceEditorStore } from '../editor/appearance-editor.store';
             <div>
               <p i18n="@@appearance.preview.starts">Jam starts in:</p>
               <p><strong>3 : 14 : 15</strong></p>
-              <span class="join" [style]="look['buttons']" i18n="@@appearance.preview.join"
+              <span class="join" [qgStyleBlock]="look['buttons']" i18n="@@appearance.preview.join"
                 >Join</span
               >
             </div>

@@ -2,13 +2,14 @@ import { DatePipe } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
 import type { ProfileUser } from '@kernel/records/user';
+import { StyleBlockDirective } from '@ui-kit/directives/style-block.directive';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
 import { SampleCommentsComponent } from '../sample-comments.component';
 
 /** A profile page in small. */
 @Component({
   selector: 'app-profile-preview',
-  imports: [DatePipe, SampleCommentsComponent],
+  imports: [DatePipe, SampleCommentsComponent, StyleBlockDirective],
   styleUrl: '../preview.css',
   styles: `
     .banner {
@@ -60,35 +61,41 @@ import { SampleCommentsComponent } from '../sample-comments.component';
   template: `
     @let look = store.trustedCSSEdit();
     @let user = userProfile();
-    <div class="background" [style]="look['background']">
+    <div class="background" [qgStyleBlock]="look['background']">
       <div class="frame">
         @if (user.banner) {
           <img class="banner" [src]="pictures + user.banner" alt="" />
         }
-        <div class="columns" [style]="look['profileBackground']">
+        <div class="columns" [qgStyleBlock]="look['profileBackground']">
           <div>
-            <section class="card user" [style]="look['userInfo']">
+            <section class="card user" [qgStyleBlock]="look['userInfo']">
               <img class="avatar" [src]="pictures + user.avatar" alt="" />
               <div>
                 <h4>{{ user.nick }}</h4>
                 <p i18n="@@appearance.preview.since">
                   Since: {{ user.registerDate | date: 'mediumDate' }}
                 </p>
-                <p class="biography" [style]="look['biography']">{{ user.biography }}</p>
+                <p class="biography" [qgStyleBlock]="look['biography']">{{ user.biography }}</p>
               </div>
             </section>
-            <h4 [style]="look['titles']" i18n="@@appearance.preview.games">Uploaded games</h4>
+            <h4 [qgStyleBlock]="look['titles']" i18n="@@appearance.preview.games">
+              Uploaded games
+            </h4>
             <h4 i18n="@@appearance.preview.comments">Comments (3)</h4>
             <app-sample-comments [look]="look['comments']" />
           </div>
-          <aside class="card column" [style]="look['column']">
-            <p class="entry" [style]="look['titles']" i18n="@@appearance.preview.profile">
+          <aside class="card column" [qgStyleBlock]="look['column']">
+            <p class="entry" [qgStyleBlock]="look['titles']" i18n="@@appearance.preview.profile">
               Profile
             </p>
-            <p class="entry" [style]="look['titles']" i18n="@@appearance.preview.manageGames">
+            <p
+              class="entry"
+              [qgStyleBlock]="look['titles']"
+              i18n="@@appearance.preview.manageGames"
+            >
               Manage games
             </p>
-            <p class="entry" [style]="look['titles']" i18n="@@appearance.preview.settings">
+            <p class="entry" [qgStyleBlock]="look['titles']" i18n="@@appearance.preview.settings">
               Settings
             </p>
             <h4 i18n="@@appearance.preview.interests">Interests</h4>

@@ -5,13 +5,14 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
+import { StyleBlockDirective } from '@ui-kit/directives/style-block.directive';
 import { ADVANCED_EXAMPLES, BASIC_EXAMPLES, SAMPLE } from './examples';
 import { JsonBoxComponent } from './json-box/json-box.component';
 
 /** Teaches the notation in which users style their pages, with a playground to try it. */
 @Component({
   selector: 'app-style-guide',
-  imports: [FormField, JsonBoxComponent, NgTemplateOutlet],
+  imports: [FormField, JsonBoxComponent, NgTemplateOutlet, StyleBlockDirective],
   templateUrl: './style-guide.component.html',
   styleUrl: './style-guide.component.css',
 })

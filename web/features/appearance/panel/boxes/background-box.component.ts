@@ -38,7 +38,7 @@ const TYPES: readonly { value: BackgroundStyleForm['type']; label: string }[] = 
     }
 
     .type:has(:focus-visible) {
-      box-shadow: var(--focus-ring);
+      outline: var(--focus-ring);
     }
 
     .row,
