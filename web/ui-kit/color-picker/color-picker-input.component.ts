@@ -2,20 +2,22 @@ import {
   Component,
   ElementRef,
   ViewEncapsulation,
+  computed,
   inject,
   input,
   model,
   signal,
 } from '@angular/core';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
-import { shiftIntoWindow } from '@ui-kit/layout/window-fit';
 import { ColorPickerDirective } from 'ngx-color-picker';
+import { toPlainColor } from './plain-color';
 
 /** Picks a colour in a pop-up; works inside a form and, by `color` and `colorChange`, without one. */
 @Component({
   selector: 'qg-color-picker',
   imports: [ColorPickerDirective],
   providers: [asFormControl(() => ColorPickerInputComponent)],
+  host: { '(keydown.escape)': 'keepDialog($event)' },
   encapsulation: ViewEncapsulation.None,
   styleUrl: './color-picker-input.component.css',
   template: `
@@ -24,13 +26,13 @@ import { ColorPickerDirective } from 'ngx-color-picker';
       cpWidth="275px"
       [class.disabled]="disabled()"
       [style.background]="backgroundColor()"
-      [colorPicker]="color()"
+      [colorPicker]="pickerColor()"
       [cpEyeDropper]="true"
       [cpDisabled]="disabled()"
       [cpPositionRelativeToArrow]="true"
       (colorPickerChange)="setColor($event)"
       (colorPickerOpen)="onOpen()"
-      (colorPickerClose)="isOpen.set(false)"
+      (colorPickerClose)="onClose()"
     >
       <!-- The pop-up takes the release of Enter anywhere as its end, so the one that opens it stays here. -->
       <button
@@ -54,6 +56,7 @@ export class ColorPickerInputComponent extends FormWidget<string> {
   readonly color = model('#0d0d0f');
   readonly backgroundColor = input('#18191c');
 
+  protected readonly pickerColor = computed(() => toPlainColor(this.color()));
   protected readonly isOpen = signal(false);
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -77,11 +80,23 @@ export class ColorPickerInputComponent extends FormWidget<string> {
 
   protected onOpen(): void {
     this.isOpen.set(true);
-    const popup = this.host.querySelector<HTMLElement>('.color-picker');
+    const popup = this.popup();
     if (!popup) return;
+    popup.popover = 'manual';
+    popup.showPopover();
+  }
 
-    popup.style.translate = '';
-    const { left, right } = popup.getBoundingClientRect();
-    popup.style.translate = `${shiftIntoWindow(left, right)}px`;
+  protected onClose(): void {
+    this.isOpen.set(false);
+    this.popup()?.hidePopover();
+  }
+
+  /** Escape closes the pop-up, and not the dialog around it as well. */
+  protected keepDialog(event: Event): void {
+    if (this.isOpen()) event.preventDefault();
+  }
+
+  private popup(): HTMLElement | null {
+    return this.host.querySelector('.color-picker');
   }
 }

@@ -8,16 +8,30 @@ import {
   viewChild,
 } from '@angular/core';
 
+const FIELDS =
+  ':is(input:not([type=file], [type=hidden]), textarea, select, [contenteditable=true]):not(:disabled)';
+
+const menuButtonOf = (entry: Element | null) =>
+  entry
+    ?.closest('qg-menu')
+    ?.querySelector<HTMLElement>('button[slot=menuControls], [slot=menuControls] button');
+
 let titles = 0;
 
 /** The modal shell around a dialog's content, which the host keeps alive while the shell is closed. */
 @Component({
   selector: 'qg-dialog',
   styleUrl: './dialog.component.css',
-  // The browser closes the dialog on Escape by itself.
-  host: { '(document:keyup.escape)': 'restoreScroll()' },
   template: `
-    <dialog #box [style.--width]="width()" (close)="leave()">
+    <!-- Without a field in it, the focus starts on the dialog itself, whose title is read then. -->
+    <dialog
+      #box
+      autofocus
+      tabindex="-1"
+      [style.--width]="width()"
+      (close)="leave()"
+      (keydown.enter)="confirm($event)"
+    >
       <ng-content />
     </dialog>
   `,
@@ -29,7 +43,10 @@ export class DialogComponent {
   private readonly box = viewChild.required<string, ElementRef<HTMLDialogElement>>('box', {
     read: ElementRef,
   });
-  private readonly body = inject(DOCUMENT).body;
+  private readonly document = inject(DOCUMENT);
+  private readonly body = this.document.body;
+  /** Gets the focus back when the entry that opened the dialog has gone with its menu. */
+  private menuButton?: HTMLElement | null;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {
@@ -42,7 +59,9 @@ export class DialogComponent {
     if (box.open) return;
 
     this.nameAfterTitle(box);
+    this.menuButton = menuButtonOf(this.document.activeElement);
     box.showModal();
+    box.querySelector<HTMLElement>(FIELDS)?.focus();
     this.body.classList.add('modal-open');
   }
 
@@ -58,6 +77,16 @@ export class DialogComponent {
   /** A phone's back gesture closes the dialog without a key. Another one may be open by now. */
   protected leave(): void {
     if (!this.body.querySelector('dialog:modal')) this.restoreScroll();
+    if (this.document.activeElement === this.body) this.menuButton?.focus();
+  }
+
+  /** Enter in a dialog's only field does what its main button does. */
+  protected confirm(event: Event): void {
+    const field = event.target as HTMLElement;
+    const box = this.box().nativeElement;
+    const isOnlyField = field.matches('input') && box.querySelectorAll(FIELDS).length === 1;
+    if (event.defaultPrevented || !isOnlyField || field.closest('form')) return;
+    box.querySelector<HTMLElement>('.button--primary, .button--danger')?.click();
   }
 
   /** Screen readers announce the dialog by the first heading of its content. */

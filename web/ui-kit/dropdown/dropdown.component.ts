@@ -69,6 +69,7 @@ export class DropdownComponent extends FormWidget<unknown> {
   open(): void {
     this.isOpen.set(true);
     this.view.detectChanges();
+    this.list()?.nativeElement.showPopover();
     this.activate(this.selectedIndex());
   }
 

@@ -31,7 +31,7 @@ describe('MenuComponent', () => {
     const panel = () => element.querySelector<HTMLElement>('.panel');
     return {
       host: fixture.componentInstance,
-      menu: element.querySelector('qg-menu')!,
+      menu: element.querySelector<HTMLElement>('qg-menu')!,
       control: element.querySelector('button')!,
       outside: element.querySelector('p')!,
       panel,
@@ -79,14 +79,15 @@ describe('MenuComponent', () => {
     expect(panel()).toBeNull();
   });
 
-  it('hangs from its right edge, or from the nearest positioned element on a narrow screen', async () => {
+  it('hangs from its right edge, above the control where there is no room below', async () => {
     const { host, menu, place } = await start();
     host.menu().open();
     expect(place().right).toBeCloseTo(menu.getBoundingClientRect().right);
     expect(place().top).toBeCloseTo(menu.getBoundingClientRect().top + 35);
 
-    await page.viewport(760, 800);
-    expect(place().right).toBeCloseTo(760);
+    menu.style.position = 'fixed';
+    menu.style.bottom = '0';
+    expect(place().bottom).toBeLessThan(menu.getBoundingClientRect().top);
   });
 
   it('stays in the window', async () => {

@@ -14,9 +14,7 @@ import { shiftIntoWindow } from '@ui-kit/layout/window-fit';
 /**
  * A panel under a control. Elements with `slot="menuControls"` are always shown, those with
  * `slot="menuContent"` while the menu is open.
- *
- * On narrow screens the panel hangs from the nearest positioned element around the menu, which
- * gives it the room of a card or of the page frame.
+ * The panel is in the top layer, where nothing cuts it off.
  */
 @Component({
   selector: 'qg-menu',
@@ -32,11 +30,12 @@ import { shiftIntoWindow } from '@ui-kit/layout/window-fit';
       @if (isOpen()) {
         <div
           #panel
+          popover="manual"
           class="panel"
           [class.stretched]="left()"
-          [style.top]="top()"
-          [style.left]="left()"
-          [style.max-height]="maxHeight()"
+          [style.--top]="top()"
+          [style.--left]="left()"
+          [style.--max-height]="maxHeight()"
         >
           <ng-content select="[slot=menuContent]" />
         </div>
@@ -63,7 +62,7 @@ export class MenuComponent {
 
   open(): void {
     this.show(true);
-    this.keepInWindow();
+    this.raise();
   }
 
   /** Tells of every call, also when the menu was closed already. */
@@ -94,13 +93,14 @@ export class MenuComponent {
     this.view.detectChanges();
   }
 
-  private keepInWindow(): void {
+  private raise(): void {
     const panel = this.panel()?.nativeElement;
-    if (!panel) return;
+    if (!panel || panel.matches(':popover-open')) return;
+    panel.showPopover();
 
     // It grows from its right edge, which stands still from the start.
     const { right } = panel.getBoundingClientRect();
-    panel.style.right = `${-shiftIntoWindow(right - panel.offsetWidth, right)}px`;
+    panel.style.setProperty('--shift', `${shiftIntoWindow(right - panel.offsetWidth, right)}px`);
   }
 
   /** The button that opens the menu; a search field has none. */
