@@ -9,10 +9,14 @@ import { GamePicturePipe } from './game-picture.pipe';
   selector: 'qg-game-cards',
   imports: [GamePicturePipe, RouterLink, TranslateGenrePipe],
   templateUrl: './game-cards.component.html',
-  styleUrl: './game-cards.component.css',
+  styleUrls: ['./game-card.css', './game-cards.component.css'],
 })
 export class GameCardsComponent {
   readonly games = input.required<readonly (GameSummary & { isPendingGame?: boolean })[]>();
 
   protected readonly locale = inject(LOCALE_ID);
+
+  protected genresOf({ genres }: GameSummary): string {
+    return genres.map(({ name }) => name).join();
+  }
 }

@@ -12,7 +12,7 @@ import { PlatformsComponent } from '../platforms/platforms.component';
   selector: 'qg-game-card',
   imports: [CoverDirective, PlatformsComponent, RouterLink, SrcsetPipe, TranslateGenrePipe],
   templateUrl: './game-card.component.html',
-  styleUrl: './game-card.component.css',
+  styleUrls: ['../../../ui-kit/game-cards/game-card.css', './game-card.component.css'],
 })
 export class GameCardComponent {
   readonly game = input.required<ListedGame>();
