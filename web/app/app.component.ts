@@ -46,6 +46,18 @@ function isFrameless(url: string): boolean {
       min-height: 100dvh;
     }
 
+    /* Seen only by whoever comes to it by keyboard. */
+    .skip {
+      position: fixed;
+      top: var(--space-2);
+      left: var(--space-2);
+      z-index: var(--layer-toast);
+    }
+
+    .skip:not(:focus) {
+      translate: 0 -200%;
+    }
+
     /* The launcher keeps header and menu fixed at the top of the window. */
     .fixed-bars-spacer {
       height: 7.5em;

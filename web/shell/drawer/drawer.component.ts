@@ -1,13 +1,27 @@
-import { Component, input, output, signal } from '@angular/core';
+import {
+  ChangeDetectorRef,
+  Component,
+  DOCUMENT,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 
 /** A panel that slides in over the page from one edge of the window. */
 @Component({
   selector: 'qg-drawer',
+  host: { '(document:keydown.escape)': 'leave()' },
   styleUrl: './drawer.component.css',
   template: `
     <ng-content select="[slot=drawerTrigger]" />
     @if (isOpen()) {
-      <div class="panel" [class]="position()">
+      <!-- Escape does the same. -->
+      <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -->
+      <div class="scrim" (click)="close()"></div>
+      <div #panel tabindex="-1" class="panel" [class]="position()">
         <ng-content select="[slot=drawerContent]" />
       </div>
     }
@@ -18,17 +32,33 @@ export class DrawerComponent {
   readonly closed = output<void>();
   readonly isOpen = signal(false);
 
+  private readonly document = inject(DOCUMENT);
+  private readonly view = inject(ChangeDetectorRef);
+  private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
+  private opener: Element | null = null;
+
   toggleDrawer(): void {
     if (this.isOpen()) this.close();
     else this.open();
   }
 
   open(): void {
+    if (this.isOpen()) return;
+    this.opener = this.document.activeElement;
     this.isOpen.set(true);
+    this.view.detectChanges();
+    this.panel()?.nativeElement.focus();
   }
 
   close(): void {
+    if (this.panel()?.nativeElement.contains(this.document.activeElement)) {
+      (this.opener as HTMLElement | null)?.focus();
+    }
     this.isOpen.set(false);
     this.closed.emit();
+  }
+
+  protected leave(): void {
+    if (this.isOpen()) this.close();
   }
 }

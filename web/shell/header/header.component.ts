@@ -56,7 +56,7 @@ import { LoadedDialogComponent } from './loaded-dialog.component';
   providers: [HeaderStore, WebpushService],
   templateUrl: './header.component.html',
   styleUrl: './header.component.css',
-  host: { '[class.fixed]': 'store.isDesktop' },
+  host: { role: 'banner', '[class.fixed]': 'store.isDesktop' },
 })
 export class HeaderComponent implements OnInit {
   private readonly jwt = inject(JwtService);

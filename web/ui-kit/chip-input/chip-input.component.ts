@@ -34,8 +34,13 @@ export class ChipInputComponent extends FormWidget<Chips> {
     const text = field.value.trim();
     // On-screen keyboards don't name the comma's key.
     const isComma = key === ',' || (key === 'Unidentified' && text.endsWith(','));
-    if (text.length < 2 || !(isComma || key === 'Enter')) return;
+    if (isComma || key === 'Enter') this.addTyped(field);
+  }
 
+  /** Also when the field is left. */
+  protected addTyped(field: HTMLInputElement): void {
+    const text = field.value.trim();
+    if (text.length < 2) return;
     field.value = '';
     this.change([...(this.chips() ?? []), text.replace(',', '').trim()]);
   }

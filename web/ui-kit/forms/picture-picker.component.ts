@@ -38,7 +38,7 @@ import type { PictureChoice } from './picture-choice';
     }
 
     .button:has(:focus-visible) {
-      box-shadow: var(--focus-ring);
+      outline: var(--focus-ring);
     }
 
     .button span {

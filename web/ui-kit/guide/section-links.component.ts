@@ -44,7 +44,8 @@ export interface GuideSection {
     }
 
     a:focus-visible {
-      box-shadow: inset var(--focus-ring);
+      outline: var(--focus-ring);
+      outline-offset: -3px;
     }
 
     a[aria-current] {

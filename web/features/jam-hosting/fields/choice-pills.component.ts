@@ -35,7 +35,7 @@ import type { DropdownOption } from '@ui-kit/dropdown/dropdown.component';
     }
 
     .chip:has(:focus-visible) {
-      box-shadow: var(--focus-ring);
+      outline: var(--focus-ring);
     }
   `,
   template: `

@@ -18,7 +18,7 @@ import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
     }
 
     label:has(:focus-visible) {
-      box-shadow: var(--focus-ring);
+      outline: var(--focus-ring);
     }
 
     .chosen {
