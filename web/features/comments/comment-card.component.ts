@@ -1,9 +1,11 @@
 import { Component, ElementRef, computed, inject, input, signal, viewChild } from '@angular/core';
 import type { FormControl } from '@angular/forms';
+import { Router } from '@angular/router';
 import { LucideChevronDown, LucideChevronUp, LucideReply } from '@ui-kit/icons';
 import type { Hooks } from '@kernel/domain/hooks';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import type { Comment } from '@kernel/records/comment';
+import { loginParams } from '@kernel/routing/sign-in.guards';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { elementHeight } from '@ui-kit/layout/element-height';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
@@ -37,6 +39,8 @@ export class CommentCardComponent {
 
   protected readonly store = inject(COMMENTS_STORE);
   private readonly toasts = inject(ToastService);
+  private readonly router = inject(Router);
+  private readonly loginParams = loginParams();
 
   protected readonly areRepliesExpanded = signal(true);
   protected readonly isReplyOpen = signal(false);
@@ -61,6 +65,11 @@ export class CommentCardComponent {
 
   protected deleteComment(): void {
     void this.store.deleteComment(this.comment().id, this.deletion);
+  }
+
+  protected reply(): void {
+    if (this.store.commented.isLoggedIn()) this.isReplyOpen.update((isOpen) => !isOpen);
+    else void this.router.navigate(['/login'], { queryParams: this.loginParams });
   }
 
   protected deleteReply(commentId: number): void {

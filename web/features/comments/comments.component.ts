@@ -3,6 +3,7 @@ import { FormControl, FormRecord } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import type { Hooks } from '@kernel/domain/hooks';
 import type { CssDeclarations } from '@kernel/records/appearance';
+import { loginParams } from '@kernel/routing/sign-in.guards';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { COMMENTS_STORE } from './comments-store';
 import { CommentCardComponent } from './comment-card.component';
@@ -20,6 +21,7 @@ export class CommentsComponent {
   readonly look = input<CssDeclarations>({});
 
   protected readonly store = inject(COMMENTS_STORE);
+  protected readonly loginParams = loginParams();
   protected readonly sendComment = (html: string, hooks: Hooks) =>
     this.store.createComment(html, hooks);
 

@@ -1,19 +1,25 @@
 import { Location } from '@angular/common';
 import { inject } from '@angular/core';
-import { Data, Router } from '@angular/router';
+import { Data, Params, Router } from '@angular/router';
 import { JwtService } from '@kernel/auth/jwt.service';
 
 /** Route data of pages that a visitor wants to come back to after signing in. */
 export const RETURN_AFTER_LOGIN: Data = { returnAfterLogin: true };
+
+/** What the login page has to be told to lead back to an address of the router afterwards. */
+const backTo = (location: Location, address: string): Params => ({
+  redirectTo: location.prepareExternalUrl(address),
+});
+
+/** For a page's links to the login page, from which its visitor comes back to it. */
+export const loginParams = (): Params => backTo(inject(Location), inject(Router).url);
 
 /** For pages of signed-in users; sends others to the login page. Activates and matches. */
 export function authGuard(route: { data?: Data }): boolean {
   const router = inject(Router);
   if (!inject(JwtService).loggedIn) {
     const address = router.currentNavigation()?.extractedUrl.toString() ?? '';
-    const queryParams = route.data?.['returnAfterLogin'] && {
-      redirectTo: inject(Location).prepareExternalUrl(address),
-    };
+    const queryParams = route.data?.['returnAfterLogin'] && backTo(inject(Location), address);
     void router.navigate(['/login'], { queryParams });
   }
   return true;

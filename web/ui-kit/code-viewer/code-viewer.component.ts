@@ -9,6 +9,7 @@ import { highlight } from './highlight';
   styleUrl: './code-viewer.component.css',
   template: `
     <pre
+      tabindex="0"
       [class]="languageClass()"
       [class.line-numbers]="showLineNumbers()"
       [style.--bg-color]="backgroundColor()"

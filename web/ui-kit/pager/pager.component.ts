@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, ElementRef, inject, input, output } from '@angular/core';
 import {
   LucideChevronLeft,
   LucideChevronRight,
@@ -7,7 +7,10 @@ import {
 } from '@ui-kit/icons';
 import { pageNumber } from './page-number';
 
-/** Turns the pages of a list; where there is only one, there is nothing to turn. */
+/**
+ * Turns the pages of the list that it stands in, and leads to its start. Where there is only one
+ * page, there is nothing to turn.
+ */
 @Component({
   selector: 'qg-pager',
   imports: [LucideChevronLeft, LucideChevronRight, LucideChevronsLeft, LucideChevronsRight],
@@ -21,8 +24,15 @@ export class PagerComponent {
   /** The page asked for, which exists. */
   readonly turn = output<number>();
 
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   protected turnTo(typed: string): void {
     const page = pageNumber(typed, this.maxPages());
-    if (page !== undefined) this.turn.emit(page);
+    if (page !== undefined) this.goTo(page);
+  }
+
+  protected goTo(page: number): void {
+    this.turn.emit(page);
+    this.host.parentElement?.scrollIntoView({ block: 'start' });
   }
 }

@@ -87,7 +87,6 @@ export class EngineComponent {
   protected getPage(page: number): void {
     this.store.setPage(page);
     this.fetchGames();
-    scrollTo({ top: 0 });
   }
 
   private updateMeta({ name, logo }: { name: string; logo: string }): void {

@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, ElementRef, LOCALE_ID, computed, inject, viewChild } from '@angular/core';
+import { Component, LOCALE_ID, computed, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import {
@@ -58,7 +58,6 @@ export class GamesComponent {
   protected readonly store = inject(ExploreStore);
   private readonly meta = inject(MetaService);
   private readonly locale = inject(LOCALE_ID);
-  private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
 
   protected readonly genreDD = new FormControl(ALL_GENRES, { nonNullable: true });
   protected readonly genresDropdownData = computed(() =>
@@ -100,7 +99,6 @@ export class GamesComponent {
   protected getPage(page: number): void {
     this.store.setPage(page);
     this.filterGames();
-    this.list().nativeElement.scrollIntoView({ block: 'start' });
   }
 
   protected getMostRatedGames(): void {

@@ -1,12 +1,4 @@
-import {
-  Component,
-  DestroyRef,
-  ElementRef,
-  LOCALE_ID,
-  Renderer2,
-  inject,
-  viewChild,
-} from '@angular/core';
+import { Component, DestroyRef, LOCALE_ID, Renderer2, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LucideArrowRight } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
@@ -41,7 +33,6 @@ export class HomeComponent {
   protected readonly store = inject(HomeStore);
   private readonly meta = inject(MetaService);
   private readonly renderer = inject(Renderer2);
-  private readonly articles = viewChild.required<ElementRef<HTMLElement>>('articles');
 
   protected readonly bucket = AppConstants.BUCKET;
   protected readonly locale = inject(LOCALE_ID);
@@ -67,7 +58,6 @@ export class HomeComponent {
   protected getPage(page: number): void {
     this.store.setPage(page);
     void this.store.getArticles();
-    this.articles().nativeElement.scrollIntoView({ block: 'start' });
   }
 
   private updateMeta(): void {

@@ -83,7 +83,6 @@ export class AdvancedSearchComponent {
   }
 
   protected getPage(page: number): void {
-    scrollTo({ top: 0 });
     this.search(this.filters(), page);
     this.updateParams();
   }

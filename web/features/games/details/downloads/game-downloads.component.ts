@@ -38,6 +38,10 @@ export class GameDownloadsComponent {
   protected readonly onlyBuild = computed(() =>
     this.builds().length === 1 ? this.offered()[0] : undefined,
   );
+  /** Then playing is the page's act, and downloading a choice beside it. */
+  protected readonly isPlayable = computed(() =>
+    this.builds().some(({ platform }) => platform === 'html'),
+  );
   /** The list of the builds is open. */
   protected readonly downloadActive = signal(false);
   protected readonly isAdding = signal(false);

@@ -1,0 +1,113 @@
+import assert from 'node:assert/strict';
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { after, before, test } from 'node:test';
+import type axe from 'axe-core';
+import type { Page } from 'puppeteer-core';
+import { Site, type Account } from './support/site.ts';
+
+const AXE = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
+const WIDTHS = [1440, 390];
+/** What a window of 1280 pixels shows at 400 %. */
+const ZOOMED = 320;
+const PAGES_AT_ONCE = 4;
+
+const PUBLIC = [
+  '/home',
+  '/explore',
+  '/games',
+  '/games/deep-signal',
+  '/games/deep-signal/news',
+  '/games/deep-signal/code-and-tutorials',
+  '/engine/unity',
+  '/jams',
+  '/jams/lighthouse-jam-2',
+  '/jams/lighthouse-jam-2/submissions',
+  '/events',
+  '/events/open-house',
+  '/profile/1',
+  '/minigame',
+  '/launcher',
+  '/contact',
+  '/rules',
+  '/faq',
+  '/presskit',
+  '/style-guide',
+  '/docs/game-jams',
+  '/docs/game-news',
+  '/docs/tessolin',
+  '/login',
+  '/register',
+  '/404',
+];
+const SIGNED_IN = ['/user-settings', '/uploaded-games', '/upload', '/my-jams', '/create-jam'];
+const STAFF = [
+  '/moderation',
+  '/_admin',
+  '/_admin/users',
+  '/_admin/articles',
+  '/_admin/games',
+  '/_admin/events',
+  '/events/open-house/edit',
+  '/jams/lighthouse-jam-2/edit',
+  '/jam-moderation/lighthouse-jam-2',
+];
+/** Asks phones not to zoom, because fingers steer the game. */
+const GAME = '/minigame';
+
+let site: Site;
+before(async () => (site = await Site.start()));
+after(() => site.stop());
+
+/** Each rule that the page breaks, with the elements that break it. */
+async function faults(page: Page, mayZoom: boolean): Promise<string[]> {
+  return page.evaluate(async (mayZoom) => {
+    const checker = (window as unknown as { axe: typeof axe }).axe;
+    const rules = { 'meta-viewport': { enabled: mayZoom } };
+    const { violations } = await checker.run(document, { iframes: false, rules });
+    return violations.map(
+      ({ id, nodes }) => `${id}: ${nodes.map(({ target }) => target.join(' ')).join(', ')}`,
+    );
+  }, mayZoom);
+}
+
+async function check(path: string, as?: Account): Promise<string[]> {
+  const page = await site.visit(path, { as });
+  const found: string[] = [];
+  const { pathname } = new URL(page.url());
+  if (!pathname.startsWith(`/en${path}`)) found.push(`${path} leads to ${pathname}`);
+  // Without its animations, a page has its final colours at once.
+  await page.emulateMediaFeatures([{ name: 'prefers-reduced-motion', value: 'reduce' }]);
+  await page.evaluate(AXE);
+  for (const width of WIDTHS) {
+    await page.setViewport({ width, height: 900 });
+    found.push(
+      ...(await faults(page, path !== GAME)).map((fault) => `${path} at ${width}: ${fault}`),
+    );
+  }
+  await page.setViewport({ width: ZOOMED, height: 900 });
+  const needed = await page.evaluate(() => document.documentElement.scrollWidth);
+  if (needed > ZOOMED) found.push(`${path} is ${needed} pixels wide in a window of ${ZOOMED}`);
+  await page.browserContext().close();
+  return found;
+}
+
+async function checkAll(paths: readonly string[], as?: Account): Promise<void> {
+  const waiting = [...paths];
+  const found: string[] = [];
+  const work = async () => {
+    for (let path = waiting.shift(); path; path = waiting.shift()) {
+      found.push(...(await check(path, as)));
+    }
+  };
+  await Promise.all(Array.from({ length: PAGES_AT_ONCE }, work));
+  assert.deepEqual(found, []);
+}
+
+test('everybody can use the public pages, at any width', () => checkAll(PUBLIC));
+
+test('everybody can use the pages of signed-in users, at any width', async () =>
+  checkAll(SIGNED_IN, await site.demoAccount('developer')));
+
+test('everybody can use the pages of the staff, at any width', async () =>
+  checkAll(STAFF, await site.demoAccount('admin')));
