@@ -42,6 +42,20 @@ describe('DrawerComponent', () => {
     expect(host.closings).toBe(2);
   });
 
+  it('leaves on Escape, and gives the focus back', async () => {
+    const { drawer, panel } = start();
+    const opener = document.body.appendChild(document.createElement('button'));
+    opener.focus();
+    drawer.open();
+    expect(document.activeElement).toBe(await panel());
+    document.activeElement!.dispatchEvent(
+      new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }),
+    );
+    expect(await panel()).toBeNull();
+    expect(document.activeElement).toBe(opener);
+    opener.remove();
+  });
+
   it.each([
     ['left', { left: 0, width: 0.55 * innerWidth, height: innerHeight }],
     ['bottom', { left: 0, width: innerWidth, height: 250 }],

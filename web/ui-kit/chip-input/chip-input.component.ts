@@ -16,7 +16,7 @@ type Chips = readonly string[] | null | undefined;
 export class ChipInputComponent extends FormWidget<Chips> {
   readonly placeholder = input('');
   readonly mainColor = input('#1a1a1a');
-  readonly borderColor = input('#3e3e3e');
+  readonly borderColor = input('var(--color-field-line)');
   readonly chipChange = output<readonly string[]>();
 
   readonly chips = signal<Chips>([]);

@@ -20,7 +20,7 @@ export class CodeInputComponent extends FormWidget<string> implements OnInit {
   /** The number of boxes, read once. */
   readonly length = input(6);
   readonly mainColor = input('#1a1a1a');
-  readonly borderColor = input('#3e3e3e');
+  readonly borderColor = input('var(--color-field-line)');
   readonly codeChange = output<string>();
 
   /** What each box holds: one character or none. */

@@ -54,7 +54,7 @@ let calendars = 0;
 export class DatePickerComponent extends FormWidget<Date | null> {
   readonly placeholder = input('');
   readonly inputBackground = input('#323741');
-  readonly bordersColor = input('#484d5a');
+  readonly bordersColor = input('var(--color-field-line)');
   readonly dateBackground = input('#3b414a');
   readonly selectedBackground = input('#1d5eff');
   /** Starts without a date, whatever the form holds. */

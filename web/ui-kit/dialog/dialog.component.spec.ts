@@ -1,24 +1,28 @@
 import { Component, signal, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { page, userEvent } from 'vitest/browser';
+import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { DialogComponent } from './dialog.component';
 import { DialogHeaderComponent } from './dialog-header.component';
 import { dialogOpener } from './dialog-opener';
 
 @Component({
   selector: 'qg-dialog-host',
-  imports: [DialogComponent, DialogHeaderComponent],
+  imports: [DialogComponent, DialogHeaderComponent, DropdownComponent],
   template: `
     @if (isLoaded()) {
       <qg-dialog #shell [width]="width()">
         <qg-dialog-header [dialog]="shell">Report a game</qg-dialog-header>
         <input />
+        <qg-dropdown [data]="reasons" />
+        <button class="button--primary" (click)="shell.close()">Send</button>
       </qg-dialog>
     }
   `,
 })
 class DialogHostComponent {
   readonly isLoaded = signal(true);
+  readonly reasons = [{ label: 'Spam', value: 1 }];
   readonly width = signal('400px');
   readonly shell = viewChild<DialogComponent>('shell');
   readonly open = dialogOpener(this.shell);
@@ -43,6 +47,22 @@ describe('DialogComponent', () => {
     await userEvent.keyboard('{Escape}');
     expect(box().open).toBe(false);
     expect(canScroll()).toBe(true);
+  });
+
+  it('starts in its first field, where Enter does what the main button does', async () => {
+    const { host, box } = await start();
+    host.open();
+    expect(document.activeElement).toBe(box().querySelector('input'));
+    await userEvent.keyboard('{Enter}');
+    expect(box().open).toBe(false);
+  });
+
+  it('stays, and the page behind it still, when Escape closes a list in it', async () => {
+    const { host, box } = await start();
+    host.open();
+    await userEvent.keyboard('{Tab}{Enter}{Escape}');
+    expect(box().querySelector('[role=listbox]')).toBeNull();
+    expect([box().open, canScroll()]).toEqual([true, false]);
   });
 
   it('lets the page scroll again when the browser closes it without a key', async () => {
