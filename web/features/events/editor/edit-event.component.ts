@@ -2,7 +2,7 @@ import { Component, LOCALE_ID, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
-import { LucideInfo, LucideSave } from '@ui-kit/icons';
+import { LucideSave } from '@ui-kit/icons';
 import { debounceTime } from 'rxjs';
 import { CheckIfEventUrlExistsHandler, GetEventHandler } from '@backend/events/events.handlers';
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
@@ -21,11 +21,11 @@ import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
+import { InfoComponent } from '@ui-kit/field/info.component';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { TEXT_TOOLS } from '@ui-kit/rich-text/rich-text-tools';
-import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { DeleteConfirmEventDialog } from './dialogs/delete-confirm-event-dialog.component';
 import { FinishConfirmEventDialog } from './dialogs/finish-confirm-event-dialog.component';
 import { StartConfirmEventDialog } from './dialogs/start-confirm-event-dialog.component';
@@ -59,14 +59,13 @@ const noPictures = () => ({
     EventPictureComponent,
     FieldComponent,
     FinishConfirmEventDialog,
+    InfoComponent,
     IsVisibleDirective,
     LoadFailedComponent,
-    LucideInfo,
     LucideSave,
     ReactiveFormsModule,
     RichTextComponent,
     StartConfirmEventDialog,
-    TooltipDirective,
   ],
   providers: [
     EditEventStore,

@@ -1,8 +1,9 @@
 import { Component, inject } from '@angular/core';
-import { LucideInfo, LucideX } from '@ui-kit/icons';
+import { LucideX } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { InfoComponent } from '@ui-kit/field/info.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { UserPickerComponent } from '@ui-kit/user-picker/user-picker.component';
 import { EditEventStore } from './edit-event.store';
@@ -10,7 +11,7 @@ import { EditEventStore } from './edit-event.store';
 /** Who looks after the event. New hosts wait for the save; a removed one goes at once. */
 @Component({
   selector: 'app-event-hosts',
-  imports: [LucideInfo, LucideX, SrcsetPipe, TooltipDirective, UserPickerComponent],
+  imports: [InfoComponent, LucideX, SrcsetPipe, TooltipDirective, UserPickerComponent],
   styles: `
     :host {
       display: grid;
@@ -62,13 +63,10 @@ import { EditEventStore } from './edit-event.store';
   template: `
     <span class="label">
       <span class="field-label" i18n="@@events.hosts">Add more hosts</span>
-      <svg
-        lucideInfo
-        tabindex="0"
-        tooltip="Search users and add them as hosts so they will be able to help with moderation and edition"
-        i18n-tooltip="@@events.hosts.help"
-        [size]="18"
-      ></svg>
+      <qg-info
+        text="Search users and add them as hosts so they will be able to help with moderation and edition"
+        i18n-text="@@events.hosts.help"
+      />
     </span>
     @let hosts = store.event()?.hosts ?? [];
     @if (hosts.length || store.eventHosts().length) {
