@@ -11,6 +11,8 @@ const LONGEST_PATH = 100;
 function socketPath(home: string): string {
   const id = createHash('sha256').update(home).digest('hex').slice(0, 16);
   if (process.platform === 'win32') return `\\\\.\\pipe\\quorvel-${id}`;
+  // A name without a file: it goes with its process, and only one can ever have it.
+  if (process.platform === 'linux') return `\0quorvel-${id}`;
   const path = join(home, 'launcher.sock');
   return path.length <= LONGEST_PATH ? path : join(tmpdir(), `quorvel-${id}.sock`);
 }
@@ -51,7 +53,7 @@ export async function becomeOnlyInstance(
   if (!server) {
     if (await isAnswered(path)) return false;
     // Left behind by a launcher that was killed.
-    rmSync(path, { force: true });
+    if (!path.startsWith('\0')) rmSync(path, { force: true });
     server = await listen(path);
   }
   server?.on('connection', (socket) => {
