@@ -2,7 +2,8 @@ import { join } from 'node:path';
 import type { DownloadRequest, PausedDownloadRecord } from '../../web/kernel/desktop/messages.ts';
 import type { LauncherSettings } from '../settings/launcher-settings.ts';
 
-const PAUSED = 'paused';
+/** Settings key of a download that waits to be resumed. */
+export const PAUSED = 'paused';
 
 /** Settings key of a download from its start until nothing of it is left. Pages don't read it. */
 export const UNFINISHED = 'unfinished-download';

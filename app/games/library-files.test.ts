@@ -90,9 +90,10 @@ test('a scan counts games, and changes the settings only when asked to', async (
     '8/manifest.json': 'not JSON',
     '9/game.sh': 'no manifest',
     'notes/manifest.json': '{}',
+    'html/5/index.html': 'play',
   });
   const { settings, handlers, page } = start(home);
-  settings.change({ '3': true, '9html': true, 'window-width': 1000 });
+  settings.change({ '3': true, '9html': true, '5html': true, '5htmlVersion': '3', paused: '{}' });
   await handlers['scan-games'](page, { apply: false });
   assert.equal(settings.get('3'), true);
 
@@ -105,6 +106,9 @@ test('a scan counts games, and changes the settings only when asked to', async (
     '7version': '2.0',
     [`7${platform}Version`]: '2.0',
     '8': true,
+    '5html': true,
+    '5htmlVersion': '3',
+    paused: '{}',
   });
 });
 

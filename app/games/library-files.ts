@@ -1,7 +1,7 @@
 import { access, readdir, rm } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import type { Caller, Handlers } from '../channel/channel.ts';
-import { UNFINISHED } from '../downloads/download-record.ts';
+import { PAUSED, UNFINISHED } from '../downloads/download-record.ts';
 import type { LauncherSettings } from '../settings/launcher-settings.ts';
 import type { NativeShell } from '../shell/native-shell.ts';
 import { GAMES_FOLDER, gameId, isGameId, type GameFolders } from './game-folders.ts';
@@ -16,6 +16,12 @@ interface LibraryFilesOptions {
   readonly pickerTitle: string;
   readonly noPicker: string;
 }
+
+const exists = (path: string) =>
+  access(path).then(
+    () => true,
+    () => false,
+  );
 
 /** Plays, removes and finds the games on this computer. */
 export class LibraryFiles {
@@ -72,11 +78,7 @@ export class LibraryFiles {
 
     for (const { name } of entries.filter((entry) => entry.isDirectory() && isGameId(entry.name))) {
       const folder = join(root, name);
-      const hasManifest = await access(join(folder, 'manifest.json')).then(
-        () => true,
-        () => false,
-      );
-      if (!hasManifest) continue;
+      if (!(await exists(join(folder, 'manifest.json')))) continue;
       scannedGames++;
       found[name] = true;
       const { version } = await readManifest(folder).catch(() => ({ version: undefined }));
@@ -87,8 +89,17 @@ export class LibraryFiles {
       }
     }
 
+    const htmlBuilds = await readdir(join(root, 'html')).catch(() => []);
+    for (const id of htmlBuilds.filter(isGameId)) {
+      if (!(await exists(join(folders.build(id, true), 'index.html')))) continue;
+      found[`${id}html`] = true;
+      // No file of the build tells it.
+      const version = settings.text(`${id}htmlVersion`);
+      if (version) found[`${id}htmlVersion`] = version;
+    }
+
     if (apply) {
-      const kept = [GAMES_FOLDER, HTML_GAMES_PORT, UNFINISHED];
+      const kept = [GAMES_FOLDER, HTML_GAMES_PORT, PAUSED, UNFINISHED];
       const removed = Object.keys(settings.all()).filter((key) => !kept.includes(key));
       settings.change({
         ...Object.fromEntries(removed.map((key) => [key, undefined])),
