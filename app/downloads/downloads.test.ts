@@ -154,6 +154,25 @@ test('keeps what has arrived when the page goes away', async () => {
   assert.equal(record.paused.lastByte, 600);
 });
 
+test('a page that opens during an installation hears how it ends', async () => {
+  await using home = await LauncherHome.make();
+  const files = Array.from({ length: 300 }, (_, index) => [`level${index}`, 'x']);
+  const archive = await zip(Object.fromEntries(files));
+  storage.files.set(NATIVE, archive);
+  const [first, second] = [new ListeningPage(), new ListeningPage()];
+  const { downloads, settings } = start(home);
+  const running = downloads.handlers.download(first, request(archive));
+  while (first.events.length === 0) await wait(1);
+  first.close();
+  downloads.handlers['follow-installation'](second);
+  await running;
+  assert.deepEqual(second.events, [
+    ['installing', { id: 7 }],
+    ['installed', false],
+  ]);
+  assert.equal(settings.get('7'), undefined, 'the page records it');
+});
+
 test('an abort leaves an earlier installation alone and nothing else behind', async () => {
   await using home = await LauncherHome.make();
   await mkdir(join(home.games, '7'), { recursive: true });

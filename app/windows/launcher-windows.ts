@@ -74,7 +74,10 @@ export class LauncherWindows {
     return this.#next(async () => {
       const open = [this.#app, this.#login].filter((window) => window?.isOpen);
       for (const window of open) await window?.focus();
-      if (open.length === 0) await this.#openLogin();
+      if (open.length > 0) return;
+      // All were closed while a game was being unpacked: this is a start like the first one.
+      this.#mayHandOver = true;
+      await this.#openLogin();
     });
   }
 
