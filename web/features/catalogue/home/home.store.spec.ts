@@ -21,14 +21,14 @@ describe('HomeStore', () => {
   it('shows the three games launched last, and keeps them when the server fails', async () => {
     const store = start();
     const loading = store.getGames();
-    expect(store.loading.games()).toBe(true);
+    expect(store.isLoading('games')).toBe(true);
     await answer(recent, { totalItems: 4, games: [4, 3, 2, 1].map((id) => game(id)) });
     await loading;
     const again = store.getGames();
     await answer(recent, {}, 500);
     await again;
     expect(store.latestGames().map(({ id }) => id)).toEqual([4, 3, 2]);
-    expect(store.loading.games()).toBe(false);
+    expect(store.isLoading('games')).toBe(false);
   });
 
   it.each([
@@ -49,7 +49,7 @@ describe('HomeStore', () => {
     store.setPage(2);
     void store.getArticles();
     await answer('articles?page=2', { articles: [{ id: 2, content: '' }], totalItems: 21 });
-    await vi.waitFor(() => expect(store.loading.articles()).toBe(false));
+    await vi.waitFor(() => expect(store.isLoading('articles')).toBe(false));
     await answer('articles?page=1', { articles: [{ id: 1, content: '' }], totalItems: 21 });
     expect([store.articles()[0]?.id, store.maxPages()]).toEqual([2, 3]);
   });
