@@ -13,7 +13,7 @@ const press = (page: Page, name: string) =>
 test('a developer writes news that players find on the page of the game', async () => {
   const developer = await site.demoAccount('developer');
   const page = await site.visit('/games/night-shift-fm', { as: developer });
-  await page.locator('app-owner-menu a ::-p-text(News)').click();
+  await page.locator('app-owner-menu a ::-p-text(Write new or announcement)').click();
   await page.waitForSelector('::-p-text(No posts yet)');
   await press(page, 'Write');
   await page.locator('#post-title').fill('Tonight we take calls');

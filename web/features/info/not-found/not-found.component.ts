@@ -11,7 +11,7 @@ import { MetaService } from '@kernel/meta/meta.service';
       <source media="(max-width: 660px)" srcset="assets/img/space-mobile.png" />
       <img src="assets/img/space.png" alt="" />
     </picture>
-    <h2>404</h2>
+    <h1>404</h1>
     <p i18n="@@info.notFound.text">Oops! It looks like you are lost...</p>
   `,
 })
