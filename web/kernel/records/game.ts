@@ -163,11 +163,10 @@ export interface DevelopedGame extends Pick<
   | 'votesActive'
   | 'htmlDownloadable'
   | 'htmlResolution'
+  | 'jam'
 > {
   collaborators: UserRef[];
   totalComments: number;
-  /** Of the jam that the game is submitted to. */
-  jamId?: number | null;
 }
 
 /** A developer's game that awaits approval, in the list of them. */

@@ -83,6 +83,8 @@ export class HtmlGameFrameComponent {
 
   incrementPlays(): void {
     this.store.setStatePlaying();
+    // Published games have numbers of their own: one of them would get the play.
+    if (this.isPendingGame()) return;
     void this.store.incrementPlays(
       { gameId: this.gameId() },
       { onError: (error) => console.error(error) },

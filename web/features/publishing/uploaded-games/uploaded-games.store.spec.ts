@@ -22,7 +22,7 @@ const gameOf = (id: number) => ({
   videos: ['x'],
   collaborators: [{ id: 50, name: 'Ana', avatar: '' }],
   isPublished: false,
-  jamId: 3,
+  jam: { id: 3 },
 });
 
 describe('UploadedGamesStore', () => {
@@ -108,7 +108,7 @@ describe('UploadedGamesStore', () => {
     expect(store.selectedGame()).toEqual(gameOf(3));
     store.changeAnimationStatePrevious();
     expect(store.selectedGame()).toMatchObject({ isPublished: true, images: ['b'] });
-    expect(store.selectedGame()?.jamId).toBeUndefined();
+    expect(store.selectedGame()?.jam).toBeUndefined();
   });
 
   it('leaves everything as it was when the back end refuses', async () => {

@@ -173,10 +173,10 @@ export const UploadedGamesStore = signalStore(
       },
 
       removeJamSubmission(hooks: Hooks): Promise<void> {
-        const { id: gameId, jamId } = store.selectedGame()!;
-        const submission = { gameId, jamId: jamId!, isPendingGame: false };
+        const { id: gameId, jam } = store.selectedGame()!;
+        const submission = { gameId, jamId: jam!.id, isPendingGame: false };
         return store.run('form', withdrawal.execute(submission), hooks, () =>
-          store.patchApprovedGame(gameId, () => ({ jamId: undefined })),
+          store.patchApprovedGame(gameId, () => ({ jam: undefined })),
         );
       },
     }),
