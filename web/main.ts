@@ -3,6 +3,7 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { TOKEN_KEY } from '@kernel/auth/jwt.service';
 import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
+import './app/common-parts';
 import { FirstView } from './app/first-view';
 import { hydrationProviders } from './app/hydration';
 

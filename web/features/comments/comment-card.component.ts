@@ -1,5 +1,13 @@
-import { Component, ElementRef, computed, inject, input, signal, viewChild } from '@angular/core';
-import type { FormControl } from '@angular/forms';
+import {
+  Component,
+  ElementRef,
+  type WritableSignal,
+  computed,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { Router } from '@angular/router';
 import { LucideChevronDown, LucideChevronUp, LucideReply } from '@ui-kit/icons';
 import type { Hooks } from '@kernel/domain/hooks';
@@ -33,7 +41,7 @@ const TALL_REPLIES = 370;
 export class CommentCardComponent {
   readonly comment = input.required<Comment>();
   /** The reply that the visitor is writing. */
-  readonly draft = input.required<FormControl<string>>();
+  readonly draft = input.required<WritableSignal<string>>();
   /** The owner's style for comments. */
   readonly look = input<CssDeclarations>({});
 

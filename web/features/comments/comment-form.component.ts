@@ -1,7 +1,12 @@
-import { Component, booleanAttribute, inject, input } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { type FormControl, ReactiveFormsModule } from '@angular/forms';
-import { map, startWith, switchMap } from 'rxjs';
+import {
+  Component,
+  type WritableSignal,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+} from '@angular/core';
+import { FormsModule } from '@angular/forms';
 import {
   BannedCommenterError,
   CommentRateLimitError,
@@ -18,7 +23,7 @@ const MAX_LENGTH = 2000;
 /** An editor for a comment or a reply, with its length and the button that sends it. */
 @Component({
   selector: 'app-comment-form',
-  imports: [ReactiveFormsModule, RichTextComponent],
+  imports: [FormsModule, RichTextComponent],
   styles: `
     footer {
       display: flex;
@@ -31,7 +36,8 @@ const MAX_LENGTH = 2000;
   `,
   template: `
     <qg-rich-text
-      [formControl]="draft()"
+      [ngModel]="draft()()"
+      (ngModelChange)="draft().set($event)"
       [placeholder]="placeholder()"
       [autofocus]="autofocus()"
       (contentChange)="textChanged($event)"
@@ -52,7 +58,7 @@ const MAX_LENGTH = 2000;
 })
 export class CommentFormComponent {
   /** The HTML so far; it outlives this form. */
-  readonly draft = input.required<FormControl<string>>();
+  readonly draft = input.required<WritableSignal<string>>();
   readonly placeholder = input.required<string>();
   readonly autofocus = input(false, { transform: booleanAttribute });
   readonly isBusy = input.required<boolean>();
@@ -60,13 +66,7 @@ export class CommentFormComponent {
 
   private readonly toasts = inject(ToastService);
   private readonly reader = inject(HtmlReader);
-  protected readonly length = toSignal(
-    toObservable(this.draft).pipe(
-      switchMap((draft) => draft.valueChanges.pipe(startWith(draft.value))),
-      map((html) => this.reader.read(html).textContent.length),
-    ),
-    { initialValue: 0 },
-  );
+  protected readonly length = computed(() => this.reader.read(this.draft()()).textContent.length);
 
   protected textChanged(editor: RichTextEditor): void {
     // The editor counts the line break at the end as well.
@@ -76,8 +76,8 @@ export class CommentFormComponent {
 
   protected sendComment(): void {
     const draft = this.draft();
-    this.send()(draft.value, {
-      onSuccess: () => draft.reset(),
+    this.send()(draft(), {
+      onSuccess: () => draft.set(''),
       onError: (error) => this.handleCommentErrors(error),
     });
   }

@@ -1,5 +1,4 @@
-import { Component, inject, input } from '@angular/core';
-import { FormControl, FormRecord } from '@angular/forms';
+import { Component, type WritableSignal, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { Hooks } from '@kernel/domain/hooks';
 import type { CssDeclarations } from '@kernel/records/appearance';
@@ -26,12 +25,11 @@ export class CommentsComponent {
     this.store.createComment(html, hooks);
 
   /** What the visitor is writing: a comment, and a reply to each. It outlives the form it stands in. */
-  private readonly drafts = new FormRecord<FormControl<string>>({});
+  private readonly drafts = new Map<string, WritableSignal<string>>();
 
-  protected draftOf(name: string): FormControl<string> {
-    return (
-      this.drafts.controls[name] ??
-      this.drafts.registerControl(name, new FormControl('', { nonNullable: true }))
-    );
+  protected draftOf(name: string): WritableSignal<string> {
+    const draft = this.drafts.get(name) ?? signal('');
+    this.drafts.set(name, draft);
+    return draft;
   }
 }

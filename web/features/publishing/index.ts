@@ -1,14 +1,7 @@
 /** What other features may use of publishing. */
 export { GenreBoxesComponent } from './shared/genre-boxes/genre-boxes.component';
-export {
-  type MadeWith,
-  MadeWithFieldsComponent,
-  NOTHING_NAMED,
-} from './shared/made-with/made-with-fields.component';
-export {
-  NO_REQUIREMENTS,
-  RequirementsFieldsComponent,
-} from './shared/requirements/requirements-fields.component';
+export { MadeWithFieldsComponent } from './shared/made-with/made-with-fields.component';
+export { RequirementsFieldsComponent } from './shared/requirements/requirements-fields.component';
 export {
   episodeHeading,
   partHeading,

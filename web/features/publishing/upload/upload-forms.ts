@@ -5,15 +5,14 @@ import {
   naturalNumberValidator,
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
+import type { MadeWith } from '@kernel/games/made-with';
+import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { JamCustomField } from '@kernel/records/jam';
-import { type MadeWith, madeWithValidator } from '../shared/made-with/made-with-fields.component';
+import { madeWithValidator } from '../shared/made-with/made-with-fields.component';
 import { MAX_COVER_SIZE } from '../shared/pictures/cover-picker.component';
 import { NewScreenshots } from '../shared/pictures/new-screenshots';
 import { PickedPicture } from '../shared/pictures/picked-picture';
-import {
-  NO_REQUIREMENTS,
-  storageValidator,
-} from '../shared/requirements/requirements-fields.component';
+import { storageValidator } from '../shared/requirements/requirements-fields.component';
 import { formOfEpisodes } from '../shared/tutorials/tutorial-forms';
 import { NO_JAM } from './upload.store';
 

@@ -1,4 +1,5 @@
-import { type MadeWith, NOTHING_NAMED, NO_REQUIREMENTS } from '@features/publishing/index';
+import { type MadeWith, NOTHING_NAMED } from '@kernel/games/made-with';
+import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { GameRequirements } from '@kernel/records/game';
 import type { ShownGame } from '../game-details.state';
 import type { GameUpdate } from './game-updates';

@@ -3,19 +3,12 @@ import { FormControl, ReactiveFormsModule, type ValidatorFn } from '@angular/for
 import { AppConstants } from '@kernel/environment/app-constants';
 import { maxChipsValidator } from '@kernel/forms/control-validators';
 import { ENGINES, engineOf } from '@kernel/games/engines';
+import { type MadeWith, NOTHING_NAMED } from '@kernel/games/made-with';
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
 
 const MAX_TECHNOLOGIES = 8;
-
-export interface MadeWith {
-  /** Empty until the developer has named it. */
-  readonly engine: string;
-  readonly technologies: readonly string[];
-}
-
-export const NOTHING_NAMED: MadeWith = { engine: '', technologies: [] };
 
 /** What is still missing or too much, each under its own name. */
 export const madeWithValidator: ValidatorFn = ({ value }) => {

@@ -1,16 +1,8 @@
 import { Component, signal } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
+import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { GameRequirements } from '@kernel/records/game';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
-
-export const NO_REQUIREMENTS: Required<GameRequirements> = {
-  os: '',
-  cpu: '',
-  gpu: '',
-  ram: '',
-  storage: '',
-  other: '',
-};
 
 /** A game takes some room, whatever else it needs. */
 export const storageValidator: ValidatorFn = ({ value }) =>

@@ -14,6 +14,8 @@ import {
 } from '@kernel/forms/control-validators';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import type { EachOf, GameField } from '@kernel/games/game-fields';
+import { NOTHING_NAMED } from '@kernel/games/made-with';
+import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { DevelopedGame } from '@kernel/records/game';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
@@ -23,13 +25,11 @@ import { debounceTime } from 'rxjs';
 import { GenreBoxesComponent } from '../../shared/genre-boxes/genre-boxes.component';
 import {
   MadeWithFieldsComponent,
-  NOTHING_NAMED,
   madeWithValidator,
 } from '../../shared/made-with/made-with-fields.component';
 import { CoverPickerComponent, MAX_COVER_SIZE } from '../../shared/pictures/cover-picker.component';
 import { PickedPicture } from '../../shared/pictures/picked-picture';
 import {
-  NO_REQUIREMENTS,
   RequirementsFieldsComponent,
   storageValidator,
 } from '../../shared/requirements/requirements-fields.component';
