@@ -1,3 +1,4 @@
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { page } from 'vitest/browser';
 import { AppConstants } from '@kernel/environment/app-constants';
@@ -45,18 +46,23 @@ describe('HtmlGameFrameComponent', () => {
     expect(getComputedStyle(container).backgroundColor).toBe('rgb(4, 5, 6)');
   });
 
-  it.each([
-    [false, '/games/html/7/data/index.html'],
-    [true, '/pending-games-html/7/data/index.html'],
-  ])('plays the game (pending: %s), even when the play is not counted', async (pending, path) => {
+  it('plays the game, even when the play is not counted', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
-    const { around, find, fixture } = await start({ isPendingGame: pending });
+    const { around, find } = await start();
     find('.html-play-game').click();
     await around.answer('PUT games/7/increment-plays', {}, 500);
-    await vi.waitFor(() => expect(find('iframe')).not.toBeNull());
-    await fixture.whenStable();
-    expect(find('iframe').getAttribute('src')).toBe(AppConstants.BUCKET + path);
-    expect(find('a').getAttribute('href')).toBe(AppConstants.BUCKET + path);
+    const address = `${AppConstants.BUCKET}/games/html/7/data/index.html`;
+    expect(find('iframe').getAttribute('src')).toBe(address);
+    expect(find('a').getAttribute('href')).toBe(address);
     expect(find('.html-play-game')).toBeNull();
+  });
+
+  it('counts no play of a waiting game, whose number a published one may have', async () => {
+    const { fixture, find } = await start({ isPendingGame: true });
+    find('.html-play-game').click();
+    await fixture.whenStable();
+    const address = `${AppConstants.BUCKET}/pending-games-html/7/data/index.html`;
+    expect(find('iframe').getAttribute('src')).toBe(address);
+    TestBed.inject(HttpTestingController).expectNone(({ method }) => method === 'PUT');
   });
 });
