@@ -74,4 +74,12 @@ test('a developer submits a game, and plays it while it waits for approval', asy
   await press(page, 'Play game');
   const frame = await page.waitForFrame((frame) => frame.url().includes('/pending-games-html/'));
   await frame.waitForSelector('h1 ::-p-text(Up it goes)');
+
+  // Whoever follows the link before signing in comes back to it afterwards.
+  const { pathname, search } = new URL(page.url());
+  const signedOut = await site.visit(pathname.replace('/en', '') + search);
+  await signedOut.locator('#email').fill(kim.email);
+  await signedOut.locator('#password').fill(kim.password);
+  await signedOut.keyboard.press('Enter');
+  await signedOut.locator('app-game-description ::-p-text(All about the wind)').wait();
 });

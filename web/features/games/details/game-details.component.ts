@@ -23,6 +23,7 @@ import { MetaService } from '@kernel/meta/meta.service';
 import { GAME_SECTIONS, type GameSection } from '@kernel/ports/games.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { CssDeclarations } from '@kernel/records/appearance';
+import { loginParams } from '@kernel/routing/sign-in.guards';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { writeStyles } from '@kernel/styles/style-text';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -116,6 +117,7 @@ export class GameDetailsComponent {
   private readonly toasts = inject(ToastService);
 
   private readonly route = inject(ActivatedRoute).snapshot;
+  private readonly loginParams = loginParams();
   /** What the address names the game by. */
   private readonly key = this.route.paramMap.get('id') ?? '';
   /** The styles that have passed the check. */
@@ -142,6 +144,8 @@ export class GameDetailsComponent {
   protected load(): void {
     const onError = (error: Error) => this.explain(error);
     if (this.route.queryParamMap.get('isPendingGame')) {
+      // Only signed-in users may see it; afterwards they come back.
+      if (!this.store.isLoggedIn()) return this.askToSignIn();
       void this.store.fetchPendingGame(
         { gameId: this.key },
         {
@@ -190,6 +194,10 @@ export class GameDetailsComponent {
   protected setAppearance(look: Look): void {
     this.trustedCSS.set(look);
     this.store.patchGame({ styles: writeStyles(look) });
+  }
+
+  private askToSignIn(): void {
+    void this.router.navigate(['/login'], { queryParams: this.loginParams, replaceUrl: true });
   }
 
   private explain(error: Error): void {

@@ -1,4 +1,3 @@
-import { Location } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterLink } from '@angular/router';
@@ -19,6 +18,7 @@ import { JwtService } from '@kernel/auth/jwt.service';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { loginParams } from '@kernel/routing/sign-in.guards';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
@@ -77,7 +77,7 @@ export class CreateJamComponent {
   private isCreated = false;
 
   /** Signing in leads back here. */
-  protected readonly wayBack = { redirectTo: inject(Location).prepareExternalUrl('/create-jam') };
+  protected readonly loginParams = loginParams();
   protected readonly steps: readonly WizardStep[] = [
     {
       icon: LucideTag,

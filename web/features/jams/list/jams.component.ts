@@ -7,6 +7,7 @@ import { MetaService } from '@kernel/meta/meta.service';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import type { JamsFilters } from '@kernel/ports/jams.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { loginParams } from '@kernel/routing/sign-in.guards';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdown.component';
@@ -42,6 +43,7 @@ export class JamsComponent {
   protected readonly store = inject(JamsListStore);
   private readonly toasts = inject(ToastService);
 
+  protected readonly loginParams = loginParams();
   protected readonly bucket = AppConstants.BUCKET;
   protected readonly now = signal(new Date()).asReadonly();
   protected readonly places = Array.from({ length: 9 }, (_, index) => index);

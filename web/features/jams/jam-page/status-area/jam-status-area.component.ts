@@ -1,7 +1,7 @@
-import { Location } from '@angular/common';
 import { Component, type OnInit, computed, inject, input, signal, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
+import { loginParams } from '@kernel/routing/sign-in.guards';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
 import { CountdownComponent } from '../../widgets/countdown.component';
@@ -77,9 +77,7 @@ export class JamStatusAreaComponent implements OnInit {
   protected readonly actions = inject(JamActions);
   protected readonly invitationControl = new FormControl('', { nonNullable: true });
   /** Whoever signs in to take part comes back here. */
-  protected readonly wayBack = {
-    redirectTo: inject(Location).prepareExternalUrl(inject(Router).url),
-  };
+  protected readonly loginParams = loginParams();
   protected readonly phase = computed(() => phaseOf(this.jam()));
   /** Has the link to hand in a game late, but nobody knows who it is. */
   protected readonly isLateGuest = computed(

@@ -1,6 +1,6 @@
-import { Location } from '@angular/common';
-import { Component, inject } from '@angular/core';
+import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import { loginParams } from '@kernel/routing/sign-in.guards';
 import {
   LucideBrush,
   LucideGlobe,
@@ -27,5 +27,5 @@ export class UploadGuestComponent {
   protected readonly manifest =
     '{ "name": "Game Title", "path": "example/game.exe", "version": "1.0.0" }';
   /** Signing in leads back here. */
-  protected readonly way = { redirectTo: inject(Location).prepareExternalUrl('/upload') };
+  protected readonly loginParams = loginParams();
 }
