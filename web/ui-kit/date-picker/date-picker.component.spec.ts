@@ -143,6 +143,16 @@ describe('DatePickerComponent', () => {
     expect([find('.calendar'), document.activeElement]).toEqual([null, field]);
   });
 
+  it('is not cut off by what it stands in', async () => {
+    const { field, find, open } = await start(new Date());
+    const box = field.closest('qg-date-picker')!.parentElement!;
+    box.style.cssText = 'position: fixed; bottom: 0; height: 5rem; overflow: hidden';
+    await open();
+    const { top, bottom, left } = find('.calendar')!.getBoundingClientRect();
+    expect(bottom).toBeLessThanOrEqual(field.getBoundingClientRect().top);
+    expect(find('.calendar')!.contains(document.elementFromPoint(left + 20, top + 20))).toBe(true);
+  });
+
   it('names months and days in Spanish', async () => {
     TestBed.configureTestingModule({ providers: [{ provide: LOCALE_ID, useValue: 'es' }] });
     const { field, open, texts } = await start(new Date(2025, 8, 5, 23, 59));

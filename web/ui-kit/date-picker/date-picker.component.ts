@@ -47,6 +47,7 @@ let calendars = 0;
     '[style.--date-background]': 'dateBackground()',
     '[style.--selected-background]': 'selectedBackground()',
     '(keydown.escape)': 'leave($event)',
+    '(focusout)': 'closeBehind($event)',
   },
   templateUrl: './date-picker.component.html',
   styleUrl: './date-picker.component.css',
@@ -102,6 +103,7 @@ export class DatePickerComponent extends FormWidget<Date | null> {
   private readonly limitDay = computed(() => startOfDay(new Date(this.limitTimestamp() ?? NaN)));
   /** The day chosen by a click, as opposed to one that the form wrote. */
   private readonly clickedDay = signal<number | undefined>(undefined);
+  private readonly calendar = viewChild<ElementRef<HTMLElement>>('calendar');
   private readonly grid = viewChild<ElementRef<HTMLElement>>('grid');
   private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
 
@@ -142,6 +144,9 @@ export class DatePickerComponent extends FormWidget<Date | null> {
 
   toggleShowCalendar(): void {
     this.isOpen.update((isOpen) => !isOpen);
+    // At once, for the next key may lead into the calendar already.
+    this.view.detectChanges();
+    this.calendar()?.nativeElement.showPopover();
   }
 
   closeCalendar(): void {
@@ -186,8 +191,6 @@ export class DatePickerComponent extends FormWidget<Date | null> {
     // Enter would send the form.
     event.preventDefault();
     this.toggleShowCalendar();
-    // The next key may lead into the calendar already.
-    this.view.detectChanges();
   }
 
   protected leave(event: Event): void {
@@ -197,6 +200,12 @@ export class DatePickerComponent extends FormWidget<Date | null> {
     event.preventDefault();
     this.closeCalendar();
     this.field().nativeElement.focus();
+  }
+
+  /** Whoever tabs on to the rest of the page leaves no open calendar behind. */
+  protected closeBehind({ currentTarget, relatedTarget }: FocusEvent): void {
+    const hasLeft = relatedTarget && !(currentTarget as Node).contains(relatedTarget as Node);
+    if (hasLeft) this.closeCalendar();
   }
 
   private changeTime(field: HTMLInputElement, control: WritableSignal<string>, text: string): void {
