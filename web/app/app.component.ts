@@ -14,6 +14,7 @@ import { HeaderComponent } from '@shell/header/header.component';
 import { MainMenuComponent } from '@shell/main-menu/main-menu.component';
 import { SmallScreenMenuComponent } from '@shell/main-menu/small-screen-menu.component';
 import { ToasterComponent } from '@shell/toaster/toaster.component';
+import { WrongFieldsDirective } from '@ui-kit/field/wrong-fields.directive';
 import { CookieBannerComponent } from './cookie-banner/cookie-banner.component';
 
 /** Room above a heading that an address leads to, in pixels; the launcher's fixed bars take some. */
@@ -29,6 +30,7 @@ function isFrameless(url: string): boolean {
 /** The frame around every page, on the web site and in the launcher. */
 @Component({
   selector: 'app-root',
+  hostDirectives: [WrongFieldsDirective],
   imports: [
     CookieBannerComponent,
     DesktopDownloadsBarComponent,

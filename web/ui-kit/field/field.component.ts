@@ -1,4 +1,4 @@
-import { Component, ElementRef, afterRenderEffect, inject, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
 /** A form's control under its label, beside which stands what is wrong with the value. */
 @Component({
@@ -18,13 +18,4 @@ export class FieldComponent {
   readonly for = input.required<string>();
   readonly label = input.required<string>();
   readonly error = input<string>();
-
-  constructor() {
-    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterRenderEffect(() => {
-      const control = host.querySelector(`#${CSS.escape(this.for())}`);
-      if (this.error()) control?.setAttribute('aria-invalid', 'true');
-      else control?.removeAttribute('aria-invalid');
-    });
-  }
 }
