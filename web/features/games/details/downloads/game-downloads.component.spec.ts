@@ -24,7 +24,6 @@ describe('GameDownloadsComponent', () => {
     vi.clearAllMocks();
     const store = {
       game: signal({ ...game, ...builds }),
-      isLoading: () => false,
       isDesktop: signal(isDesktop),
       isPendingGame: signal(isPendingGame),
       permissions: { hasGameInAccount },
