@@ -49,6 +49,13 @@ export class Fields {
     return text;
   }
 
+  /** A text that shows something: blanks alone are none. */
+  visibleText(name: string, max: number): string {
+    const text = this.text(name, { max });
+    if (!text.trim()) throw badRequest(`${name} must not be empty`);
+    return text;
+  }
+
   optionalText(name: string, length?: Length): string | undefined {
     return this.has(name) ? this.text(name, length) : undefined;
   }

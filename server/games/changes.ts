@@ -104,8 +104,8 @@ type ReadElsewhere = 'cover' | 'favicon' | 'images' | 'videos' | 'urlIdentifier'
 const FIELDS: Readonly<
   Record<Exclude<GameField, ReadElsewhere>, (fields: Fields) => Changes[string]>
 > = {
-  title: (fields) => fields.text('title', { min: 1, max: 60 }),
-  shortDescription: (fields) => fields.text('shortDescription', { min: 1, max: 320 }),
+  title: (fields) => fields.visibleText('title', 60),
+  shortDescription: (fields) => fields.visibleText('shortDescription', 320),
   description: (fields) => fields.text('description', { min: 1, max: 5_000_000 }),
   engine: (fields) => fields.text('engine', { min: 1, max: 40 }),
   technologies: readTechnologies,

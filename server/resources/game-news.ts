@@ -63,7 +63,7 @@ function readPost(database: Database, fields: Fields, postId: number | null) {
     throw badRequest('This url slug is already taken');
   }
   return {
-    title: fields.text('title', { min: 1, max: 260 }),
+    title: fields.visibleText('title', 260),
     body: fields.text('body', { min: 1, max: 5_000_000 }),
     url,
   };

@@ -77,7 +77,7 @@ describe('a game that waits for approval', () => {
     addGame(platform, developer, { urlIdentifier: 'taken' });
     const refusals: [Record<string, string>, string][] = [
       [{ urlIdentifier: 'taken' }, 'This URL is not available'],
-      [{ title: '' }, 'title must not be empty'],
+      [{ title: ' ' }, 'title must not be empty'],
       [{ genres: '[999]' }, 'genres must hold numbers of genres'],
       [{ linuxFileName: '../a.zip' }, 'linuxFileName must name a zip file'],
       [{ linuxVersion: '' }, 'linuxVersion must not be empty'],

@@ -14,9 +14,11 @@ function rule(key: string, isValid: (value: unknown) => boolean): ValidatorFn {
 /** Refuses what the back end refuses as an address for mails. */
 export const emailValidator = rule('email', (value) => EMAIL.test(String(value).trim()));
 
-/** A text of blanks is none. */
+/** A text of blanks is none; for signal forms, as a `pattern`. */
+export const NOT_BLANK = /\S/;
+
 export const notBlankValidator: ValidatorFn = ({ value }) =>
-  value && !String(value).trim() ? { required: true } : null;
+  value && !NOT_BLANK.test(String(value)) ? { required: true } : null;
 
 export const kebabCaseValidator = rule('kebabCase', (value) => KEBAB_CASE.test(String(value)));
 

@@ -3,6 +3,7 @@ import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms'
 import {
   addressValidator,
   naturalNumberValidator,
+  notBlankValidator,
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
 import type { MadeWith } from '@kernel/games/made-with';
@@ -25,8 +26,8 @@ export class UploadForms {
 
   readonly cover = new PickedPicture(MAX_COVER_SIZE);
   readonly basicInformationForm = this.forms.group({
-    title: ['', [Validators.required, Validators.maxLength(60)]],
-    shortDescription: ['', [Validators.required, Validators.maxLength(320)]],
+    title: ['', [Validators.required, notBlankValidator, Validators.maxLength(60)]],
+    shortDescription: ['', [Validators.required, notBlankValidator, Validators.maxLength(320)]],
     /** Numbers of genres. */
     genres: [[] as readonly number[], Validators.required],
     jams: NO_JAM,

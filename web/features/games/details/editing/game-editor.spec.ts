@@ -70,8 +70,10 @@ describe('GameEditor', () => {
     editor.toggle('title');
     editor.toggle('shortDescription');
     expect([editor.canSave('title'), editor.canSave('shortDescription')]).toEqual([true, false]);
-    type(editor.form.title, 'x'.repeat(61));
-    expect(editor.canSave('title')).toBe(false);
+    for (const title of ['x'.repeat(61), '  ']) {
+      type(editor.form.title, title);
+      expect(editor.canSave('title')).toBe(false);
+    }
     type(editor.form.title, 'Comets');
     type(editor.form.shortDescription, 'Fly away');
 

@@ -1,6 +1,7 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { form, maxLength, min, minLength, required } from '@angular/forms/signals';
+import { form, maxLength, min, minLength, pattern, required } from '@angular/forms/signals';
 import { InvalidGameCoverError, InvalidParameterError } from '@kernel/errors/domain-errors';
+import { NOT_BLANK } from '@kernel/forms/control-validators';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GameDetailsStore } from '../game-details.store';
 import { CHANGES, type DraftField, EMPTY_DRAFT, STORED } from './game-draft';
@@ -30,8 +31,10 @@ export class GameEditor {
 
   readonly form = form(this.draft, (path) => {
     required(path.title);
+    pattern(path.title, NOT_BLANK);
     maxLength(path.title, 60);
     required(path.shortDescription);
+    pattern(path.shortDescription, NOT_BLANK);
     maxLength(path.shortDescription, 320);
     required(path.description);
     minLength(path.genre, 1);

@@ -1,6 +1,13 @@
-import { type FieldTree, form, maxLength, required, validate } from '@angular/forms/signals';
+import {
+  type FieldTree,
+  form,
+  maxLength,
+  pattern,
+  required,
+  validate,
+} from '@angular/forms/signals';
 import type { WritableSignal } from '@angular/core';
-import { kebabCaseSchemaValidator } from '@kernel/forms/control-validators';
+import { NOT_BLANK, kebabCaseSchemaValidator } from '@kernel/forms/control-validators';
 
 /** What a developer writes, without the cover. */
 export interface PostDraft {
@@ -21,6 +28,7 @@ export const postForm = (
 ): FieldTree<PostDraft> =>
   form(draft, (path) => {
     required(path.title);
+    pattern(path.title, NOT_BLANK);
     maxLength(path.title, 260);
     required(path.body);
     validate(path.url, ({ value }) => {

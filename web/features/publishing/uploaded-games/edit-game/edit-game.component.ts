@@ -10,6 +10,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { InvalidVideoUrlError } from '@kernel/errors/domain-errors';
 import {
   naturalNumberValidator,
+  notBlankValidator,
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
@@ -68,8 +69,8 @@ export class EditGameComponent {
   private readonly toasts = inject(ToastService);
 
   protected readonly gameForm = this.forms.group({
-    title: ['', [Validators.required, Validators.maxLength(60)]],
-    shortDescription: ['', [Validators.required, Validators.maxLength(320)]],
+    title: ['', [Validators.required, notBlankValidator, Validators.maxLength(60)]],
+    shortDescription: ['', [Validators.required, notBlankValidator, Validators.maxLength(320)]],
     description: ['', Validators.required],
     genres: [[] as readonly number[], Validators.required],
     madeWith: [NOTHING_NAMED, madeWithValidator],
