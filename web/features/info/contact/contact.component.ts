@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
-import { environment } from '@kernel/environment/environment';
 import { MetaService } from '@kernel/meta/meta.service';
+import { CONTACT_ADDRESS, NO_CONTACT_ADDRESS } from './contact-address';
 
 /** How to reach the people behind the platform. */
 @Component({
@@ -11,7 +11,8 @@ import { MetaService } from '@kernel/meta/meta.service';
 })
 export class ContactComponent {
   private readonly metaService = inject(MetaService);
-  protected readonly contactEmail = environment.community.contactEmail;
+  protected readonly contactAddress = CONTACT_ADDRESS;
+  protected readonly noContactAddress = NO_CONTACT_ADDRESS;
 
   constructor() {
     this.updateMeta();

@@ -5,7 +5,7 @@ import { environment } from '@kernel/environment/environment';
 import { MetaService } from '@kernel/meta/meta.service';
 import { GuideComponent } from '@ui-kit/guide/guide.component';
 import { SectionLinksComponent } from '@ui-kit/guide/section-links.component';
-import { CONTACT_ADDRESS } from '../contact/contact-address';
+import { CONTACT_ADDRESS, NO_CONTACT_ADDRESS } from '../contact/contact-address';
 import { LEGAL_TEXTS, QUESTIONS } from './faq-sections';
 import { PrivacyPolicyComponent } from './privacy-policy.component';
 import { TermsComponent } from './terms.component';
@@ -27,6 +27,7 @@ export class FaqComponent {
   protected readonly questions = QUESTIONS;
   protected readonly legalTexts = LEGAL_TEXTS;
   protected readonly contactAddress = CONTACT_ADDRESS;
+  protected readonly noContactAddress = NO_CONTACT_ADDRESS;
   protected readonly discordInvitation = environment.community.discordInvitation;
 
   constructor() {

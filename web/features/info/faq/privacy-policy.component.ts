@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { CONTACT_ADDRESS } from '../contact/contact-address';
+import { CONTACT_ADDRESS, NO_CONTACT_ADDRESS } from '../contact/contact-address';
 
 /** How personal data is handled. */
 @Component({
@@ -8,4 +8,5 @@ import { CONTACT_ADDRESS } from '../contact/contact-address';
 })
 export class PrivacyPolicyComponent {
   protected readonly contactAddress = CONTACT_ADDRESS;
+  protected readonly noContactAddress = NO_CONTACT_ADDRESS;
 }

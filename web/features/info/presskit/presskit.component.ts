@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { environment } from '@kernel/environment/environment';
 import { MetaService } from '@kernel/meta/meta.service';
-import { CONTACT_ADDRESS } from '../contact/contact-address';
+import { CONTACT_ADDRESS, NO_CONTACT_ADDRESS } from '../contact/contact-address';
 
 const { twitter, instagram, youtube, discordInvitation, founder, founderHandle } =
   environment.community;
@@ -17,6 +17,7 @@ export class PresskitComponent {
   private readonly metaService = inject(MetaService);
   protected readonly media = `${AppConstants.BUCKET}/media/`;
   protected readonly contactAddress = CONTACT_ADDRESS;
+  protected readonly noContactAddress = NO_CONTACT_ADDRESS;
   protected readonly founder = founder;
   protected readonly founderHandle = founderHandle;
 
