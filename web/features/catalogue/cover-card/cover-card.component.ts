@@ -9,6 +9,9 @@ import { CoverDirective } from '../cover.directive';
 import { type ListedGame, developerLink, gameLink, genreQuery } from '../listed-game';
 import { PlatformsComponent } from '../platforms/platforms.component';
 
+/** In pixels, with its distance from the card. */
+const PREVIEW_WIDTH = 340;
+
 /** A game by its cover. The mouse over it brings out who made it, and a preview where asked for. */
 @Component({
   selector: 'qg-cover-card',
@@ -45,6 +48,9 @@ export class CoverCardComponent {
     // A finger cannot stay over a card without opening it.
     if (!this.hasPreview() || pointerType === 'touch') return;
     const { left, right } = this.host.getBoundingClientRect();
-    this.preview.set(left + right > innerWidth ? 'left' : 'right');
+    const roomRight = innerWidth - right;
+    // In a narrow window it would cover the other games and reach beyond the edge.
+    if (Math.max(left, roomRight) < PREVIEW_WIDTH) return;
+    this.preview.set(left > roomRight ? 'left' : 'right');
   }
 }

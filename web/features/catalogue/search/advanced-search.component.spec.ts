@@ -76,6 +76,22 @@ describe('AdvancedSearchComponent', () => {
     expect(page().querySelector<HTMLInputElement>('#search-title')!.value).toBe('');
   });
 
+  it('leads from the open filters of narrow screens to the games that they have found', async () => {
+    await open('/games?order=desc&orderBy=launchDate');
+    await found('page=1&order=desc&orderBy=launchDate&limit=18');
+    const toggle = page().querySelector<HTMLButtonElement>('.toggle')!;
+    toggle.click();
+    await settle();
+    control('With tutorials').click();
+    await found('page=1&order=desc&orderBy=launchDate&hasTutorials=true&limit=18', 1);
+    const show = page().querySelector<HTMLButtonElement>('.show')!;
+    expect(show.textContent.trim()).toBe('Show 1 game');
+    show.click();
+    await settle();
+    expect(toggle.ariaExpanded).toBe('false');
+    expect(document.activeElement).toBe(page().querySelector('.results'));
+  });
+
   it('tells of a failure and keeps the games', async () => {
     await open('/games?order=desc&orderBy=launchDate');
     await found('page=1&order=desc&orderBy=launchDate&limit=18');

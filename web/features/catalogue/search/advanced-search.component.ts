@@ -1,5 +1,16 @@
 import { Location } from '@angular/common';
-import { Component, LOCALE_ID, computed, effect, inject, signal } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  Injector,
+  LOCALE_ID,
+  afterNextRender,
+  computed,
+  effect,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationSkipped, type Params, Router } from '@angular/router';
 import { LucideSlidersHorizontal } from '@ui-kit/icons';
@@ -50,6 +61,8 @@ export class AdvancedSearchComponent {
   protected readonly places = Array.from({ length: 12 }, (_, index) => index);
   /** On narrow screens, where the panel stands above the games. */
   protected readonly isPanelOpen = signal(false);
+  private readonly results = viewChild.required<ElementRef<HTMLElement>>('results');
+  private readonly injector = inject(Injector);
 
   constructor() {
     const entry = this.router.parseUrl(this.router.url).queryParams;
@@ -70,6 +83,19 @@ export class AdvancedSearchComponent {
 
     this.updateMeta();
     effect(() => this.meta.updateTitle(this.title()));
+  }
+
+  /** Leads to what the filters have found. */
+  protected closePanel(): void {
+    this.isPanelOpen.set(false);
+    const results = this.results().nativeElement;
+    afterNextRender(
+      () => {
+        results.focus({ preventScroll: true });
+        results.scrollIntoView();
+      },
+      { injector: this.injector },
+    );
   }
 
   protected change(changes: SearchFilters): void {
