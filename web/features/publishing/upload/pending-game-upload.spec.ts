@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { findImageError } from './advanced-step/find-image-error';
 import { openTasks } from './open-tasks';
 import { pendingGameUpload } from './pending-game-upload';
-import type { MadeWith } from '../shared/made-with/made-with-fields.component';
-import { NO_REQUIREMENTS } from '../shared/requirements/requirements-fields.component';
+import type { MadeWith } from '@kernel/games/made-with';
+import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import { newEpisode } from '../shared/tutorials/tutorial-forms';
 import { UploadForms } from './upload-forms';
 

@@ -1,5 +1,6 @@
-import { Component, ElementRef, afterNextRender, inject, input } from '@angular/core';
-import { FormField } from '@angular/forms/signals';
+import { Component, ElementRef, afterNextRender, computed, inject, input } from '@angular/core';
+import { FormField, provideSignalFormsConfig } from '@angular/forms/signals';
+import { NG_STATUS_CLASSES } from '@angular/forms/signals/compat';
 import {
   GenreBoxesComponent,
   MadeWithFieldsComponent,
@@ -12,6 +13,7 @@ import { GameDetailsStore } from '../game-details.store';
 import { EditActionsComponent } from './edit-actions.component';
 import type { DraftField } from './game-draft';
 import { GameEditor } from './game-editor';
+import { gameForm } from './game-form';
 import { EDIT_LABELS } from './texts';
 
 const DESCRIPTION_TOOLS: readonly RichTextGroup[] = [
@@ -38,6 +40,8 @@ const DESCRIPTION_TOOLS: readonly RichTextGroup[] = [
     RequirementsFieldsComponent,
     RichTextComponent,
   ],
+  // By them the page tells which fields are wrong.
+  providers: [provideSignalFormsConfig({ classes: NG_STATUS_CLASSES })],
   styles: `
     :host {
       display: grid;
@@ -53,7 +57,10 @@ export class FieldFormComponent {
 
   protected readonly editor = inject(GameEditor);
   protected readonly store = inject(GameDetailsStore);
-  protected readonly form = this.editor.form;
+  protected readonly form = gameForm(this.editor.draft);
+  protected readonly canSave = computed(
+    () => this.form[this.field()]().valid() && this.editor.canSave(this.field()),
+  );
   protected readonly labels = EDIT_LABELS;
   protected readonly toolbar = DESCRIPTION_TOOLS;
   protected readonly visibilityDropdownData = [

@@ -7,6 +7,7 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import { GameDetailsStore } from '../game-details.store';
 import type { DraftField } from './game-draft';
 import { GameEditor } from './game-editor';
+import { gameForm } from './game-form';
 import { gamePageProviders } from '../testing/game-page.providers';
 
 const game = {
@@ -27,6 +28,7 @@ const game = {
 
 describe('GameEditor', () => {
   let editor: GameEditor;
+  let form: ReturnType<typeof gameForm>;
   let store: InstanceType<typeof GameDetailsStore>;
   let toasts: string[];
 
@@ -48,6 +50,7 @@ describe('GameEditor', () => {
     TestBed.inject(Store).dispatch(loadGenresSuccess({ genres }));
     store = TestBed.inject(GameDetailsStore);
     editor = TestBed.inject(GameEditor);
+    form = TestBed.runInInjectionContext(() => gameForm(editor.draft));
     toasts = [];
     TestBed.inject(ToastService).toastEvents$.subscribe(({ title }) => toasts.push(title));
     const hooks = { onSuccess: vi.fn(), onError: vi.fn() };
@@ -56,45 +59,38 @@ describe('GameEditor', () => {
     await answer(isPendingGame ? 'pending-games/5' : 'games/5', { game, related: [] });
   }
 
-  /** As if the developer had typed it. */
-  function type<Value>(
-    field: () => { value: { set(value: Value): void }; markAsDirty(): void },
-    value: Value,
-  ): void {
-    field().value.set(value);
-    field().markAsDirty();
-  }
+  const canSave = (field: DraftField) => form[field]().valid() && editor.canSave(field);
 
   it('saves a field, shows its new value and leaves the other forms open', async () => {
     await open();
     editor.toggle('title');
     editor.toggle('shortDescription');
-    expect([editor.canSave('title'), editor.canSave('shortDescription')]).toEqual([true, false]);
+    expect([canSave('title'), canSave('shortDescription')]).toEqual([true, false]);
     for (const title of ['x'.repeat(61), '  ']) {
-      type(editor.form.title, title);
-      expect(editor.canSave('title')).toBe(false);
+      form.title().value.set(title);
+      expect(canSave('title')).toBe(false);
     }
-    type(editor.form.title, 'Comets');
-    type(editor.form.shortDescription, 'Fly away');
+    form.title().value.set('Comets');
+    form.shortDescription().value.set('Fly away');
 
     editor.save('title');
-    expect(editor.canSave('shortDescription')).toBe(false);
+    expect(canSave('shortDescription')).toBe(false);
     expect(await answer('games/5/update', {})).toEqual({ title: 'Comets' });
     expect(store.game()!.title).toBe('Comets');
     expect(editor.editionMode()).toEqual({ title: false, shortDescription: true });
-    expect(editor.form.shortDescription().value()).toBe('Fly away');
+    expect(form.shortDescription().value()).toBe('Fly away');
     expect(toasts).toEqual(['Success']);
   });
 
   it('keeps what was refused, and forgets what was cancelled', async () => {
     await open();
     editor.toggle('technologies');
-    const { engine, technologies } = editor.form.technologies;
+    const { engine, technologies } = form.technologies;
     expect(engine().value()).toBe('Canvas');
-    type(engine, '');
-    expect(editor.canSave('technologies')).toBe(false);
-    type(engine, 'Godot');
-    type(technologies, Array(9).fill('C#'));
+    engine().value.set('');
+    expect(canSave('technologies')).toBe(false);
+    engine().value.set('Godot');
+    technologies().value.set(Array(9).fill('C#'));
     editor.save('technologies');
     await answer('games/5/update', { message: 'technologies must be a list' }, 400);
     expect(toasts).toEqual(['Invalid technologies']);
@@ -113,10 +109,10 @@ describe('GameEditor', () => {
   ])('sends a new %s as %o', async (field, sent, shown) => {
     await open();
     editor.toggle(field);
-    type(editor.form.genre, [26]);
-    type(editor.form.visibility, 1);
-    type(editor.form.teamSize, null);
-    type(editor.form.description, '<p>New</p>');
+    form.genre().value.set([26]);
+    form.visibility().value.set(1);
+    form.teamSize().value.set(null);
+    form.description().value.set('<p>New</p>');
     editor.save(field);
     expect(await answer('games/5/update', {})).toEqual(sent);
     expect(store.game()).toMatchObject(shown);
@@ -133,7 +129,7 @@ describe('GameEditor', () => {
   it('changes a game that awaits approval, too', async () => {
     await open(true);
     editor.toggle('requirements');
-    type(editor.form.requirements.ram, '4 GB');
+    form.requirements.ram().value.set('4 GB');
     editor.save('requirements');
     const requirements = { os: '', cpu: '', gpu: '', ram: '4 GB', storage: '1 MB', other: '' };
     expect(await answer('pending-games/5/update', {})).toEqual({

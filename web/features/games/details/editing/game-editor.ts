@@ -1,7 +1,5 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { form, maxLength, min, minLength, pattern, required } from '@angular/forms/signals';
 import { InvalidGameCoverError, InvalidParameterError } from '@kernel/errors/domain-errors';
-import { NOT_BLANK } from '@kernel/forms/control-validators';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GameDetailsStore } from '../game-details.store';
 import { CHANGES, type DraftField, EMPTY_DRAFT, STORED } from './game-draft';
@@ -27,22 +25,8 @@ export class GameEditor {
 
   /** The forms that are open. */
   readonly editionMode = signal<Readonly<Partial<Record<EditedField, boolean>>>>({});
-  private readonly draft = signal(EMPTY_DRAFT);
-
-  readonly form = form(this.draft, (path) => {
-    required(path.title);
-    pattern(path.title, NOT_BLANK);
-    maxLength(path.title, 60);
-    required(path.shortDescription);
-    pattern(path.shortDescription, NOT_BLANK);
-    maxLength(path.shortDescription, 320);
-    required(path.description);
-    minLength(path.genre, 1);
-    required(path.technologies.engine);
-    minLength(path.technologies.technologies, 1);
-    required(path.requirements.storage);
-    min(path.teamSize, 1);
-  });
+  /** What stands in them. */
+  readonly draft = signal(EMPTY_DRAFT);
 
   canEdit(field: EditedField): boolean {
     const isLocked = field === 'visibility' && Boolean(this.store.game()?.banInfo);
@@ -50,9 +34,8 @@ export class GameEditor {
   }
 
   canSave(field: DraftField): boolean {
-    const state = this.form[field]();
-    const hasChanged = state.dirty() || !SAVED_ONCE_CHANGED.includes(field);
-    return hasChanged && state.valid() && !this.store.loading.update();
+    const hasSomething = this.hasChanged(field) || !SAVED_ONCE_CHANGED.includes(field);
+    return hasSomething && !this.store.loading.update();
   }
 
   /** Opens the form with what the game has now, or closes it. */
@@ -60,9 +43,8 @@ export class GameEditor {
     this.editionMode.update((open) => ({ ...open, [field]: !open[field] }));
     if (field === 'cover' || field === 'favicon') return;
     // Chosen genres stay chosen until they are saved.
-    if (field === 'genre' && this.form.genre().dirty()) return;
-    const stored = STORED[field](this.store.game()!);
-    this.draft.update((draft) => ({ ...draft, [field]: stored }));
+    if (field === 'genre' && this.draft().genre.length && this.hasChanged(field)) return;
+    this.draft.update((draft) => ({ ...draft, [field]: this.storedIn(field) }));
   }
 
   save<Field extends DraftField>(field: Field): void {
@@ -82,6 +64,14 @@ export class GameEditor {
       onSuccess: () => this.finish('cover'),
       onError: (error) => this.explain(error, 'cover'),
     });
+  }
+
+  private storedIn(field: DraftField): unknown {
+    return STORED[field](this.store.game()!);
+  }
+
+  private hasChanged(field: DraftField): boolean {
+    return JSON.stringify(this.draft()[field]) !== JSON.stringify(this.storedIn(field));
   }
 
   private finish(field: EditedField): void {
