@@ -75,6 +75,17 @@ test('a moderator approves a submitted game, and players find it', async () => {
   await player.waitForSelector('h1 ::-p-text(Paper Comet)');
 });
 
+test('a game leaves the list when a moderator rejects it', async () => {
+  await submitGame(await site.demoAccount('developer'), 'Mud');
+  const page = await site.visit('/moderation', { as: await site.demoAccount('moderator') });
+  await page.locator('a ::-p-text(Pending Games)').click();
+  await page.locator('summary ::-p-text(See full details)').click();
+  await press(page, 'Reject');
+  await page.locator('dialog[open] textarea').fill('It is mud');
+  await page.locator('dialog[open] .button--danger').click();
+  await page.waitForSelector('::-p-text(Nothing to do here.)');
+});
+
 test('a moderator bans a reported user, which settles the report', async () => {
   const rude = await site.register('Rude');
   const { data } = JSON.parse(Buffer.from(rude.token.split('.')[1]!, 'base64url').toString());

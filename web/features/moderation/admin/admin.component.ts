@@ -1,6 +1,7 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { Router, RouterLink, RouterLinkActive, RouterOutlet } from '@angular/router';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
+import { showInRow } from '../lists/show-in-row';
 import { ReviewStore } from '../reviews/review.store';
 import { AdminPage } from './admin-page';
 import { AdminPanelStore } from './admin-panel.store';
@@ -52,6 +53,7 @@ export class AdminComponent {
     { address: '/_admin/events', title: 'Create Event', heading: 'Create Event' },
   ];
   protected readonly heading = signal('');
+  protected readonly showInRow = showInRow;
 
   constructor() {
     hideFromSearchEngines();

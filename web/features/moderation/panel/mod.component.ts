@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { RouterLink, RouterLinkActive, RouterOutlet } from '@angular/router';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { showInRow } from '../lists/show-in-row';
 import { ModerationPanelStore } from './moderation-panel.store';
 
 /** The frame of the moderation panel. Its pages are in English in both builds, but for a few words. */
@@ -18,10 +19,18 @@ import { ModerationPanelStore } from './moderation-panel.store';
       border-bottom: 1px solid var(--color-line);
     }
 
-    .active {
-      border-color: transparent;
-      background: var(--color-brand);
-      color: var(--color-on-brand);
+    @media (max-width: 760px) {
+      nav {
+        flex-wrap: nowrap;
+        margin-inline: calc(-1 * var(--space-4));
+        padding-inline: var(--space-4);
+        overflow-x: auto;
+        scrollbar-width: none;
+      }
+
+      .button {
+        flex: none;
+      }
     }
 
     .busy {
@@ -36,9 +45,11 @@ import { ModerationPanelStore } from './moderation-panel.store';
       <nav aria-label="Moderation">
         @for (tab of tabs; track tab.path) {
           <a
+            #link
             class="button button--small"
-            routerLinkActive="active"
+            routerLinkActive
             ariaCurrentWhenActive="page"
+            (isActiveChange)="$event && showInRow(link)"
             [routerLink]="['/moderation', tab.path]"
           >
             {{ tab.title }}
@@ -66,6 +77,7 @@ export class ModComponent {
     { path: 'banned-games', title: 'Banned Games' },
     { path: 'banned-jams', title: 'Banned Jams' },
   ];
+  protected readonly showInRow = showInRow;
 
   constructor() {
     hideFromSearchEngines();

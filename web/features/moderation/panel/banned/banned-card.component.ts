@@ -49,6 +49,14 @@ import type { BannedGame } from '@kernel/records/moderation';
       color: var(--color-text-soft);
       font-size: var(--text-sm);
     }
+
+    /* The page behind the link has the whole of it. */
+    .reason {
+      display: -webkit-box;
+      overflow: hidden;
+      -webkit-box-orient: vertical;
+      -webkit-line-clamp: 6;
+    }
   `,
   template: `
     <a class="card" [routerLink]="link()">
@@ -56,7 +64,7 @@ import type { BannedGame } from '@kernel/records/moderation';
       <svg lucideExternalLink [size]="28"></svg>
       <h2>{{ name() }}</h2>
       <p>Banned since: {{ ban().bannedSince | date: 'mediumDate' }}</p>
-      <p>Reason: {{ ban().reason }}</p>
+      <p class="reason">Reason: {{ ban().reason }}</p>
     </a>
   `,
 })

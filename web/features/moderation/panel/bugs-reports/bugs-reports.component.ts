@@ -1,13 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LucideX } from '@ui-kit/icons';
+import { FoldedTextComponent } from '../../lists/folded-text.component';
 import { PagedListComponent } from '../../lists/paged-list.component';
 import { RowTroubleComponent } from '../../lists/row-trouble.component';
 import { ModerationPanelStore } from '../moderation-panel.store';
 
 @Component({
   selector: 'app-bugs-reports',
-  imports: [LucideX, PagedListComponent, RouterLink, RowTroubleComponent],
+  imports: [FoldedTextComponent, LucideX, PagedListComponent, RouterLink, RowTroubleComponent],
   styles: `
     ul {
       display: grid;
@@ -33,12 +34,6 @@ import { ModerationPanelStore } from '../moderation-panel.store';
     time {
       color: var(--color-text-soft);
       font-size: var(--text-sm);
-    }
-
-    .bug {
-      min-width: 0;
-      overflow-wrap: anywhere;
-      white-space: pre-line;
     }
 
     @media (max-width: 760px) {
@@ -73,7 +68,7 @@ import { ModerationPanelStore } from '../moderation-panel.store';
         @for (report of store.bugsReports.rows(); track report.id) {
           <li class="card">
             <span class="id">#{{ report.id }}</span>
-            <span class="bug">{{ report.bug }}</span>
+            <app-folded-text class="bug">{{ report.bug }}</app-folded-text>
             @if (report.reporter) {
               <a [routerLink]="['/profile', report.reporter]">{{ report.reporter }}</a>
             } @else {

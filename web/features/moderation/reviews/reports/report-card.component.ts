@@ -2,11 +2,12 @@ import { DatePipe } from '@angular/common';
 import { Component, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { GameReport } from '@kernel/records/moderation';
+import { FoldedTextComponent } from '../../lists/folded-text.component';
 
 /** What was reported, why, when and by whom. What can be done about it stands inside. */
 @Component({
   selector: 'app-report-card',
-  imports: [DatePipe, RouterLink],
+  imports: [DatePipe, FoldedTextComponent, RouterLink],
   host: { class: 'card' },
   styles: `
     :host {
@@ -41,7 +42,7 @@ import type { GameReport } from '@kernel/records/moderation';
     }
 
     .reason {
-      margin: 0 0 var(--space-4);
+      margin-bottom: var(--space-4);
     }
   `,
   template: `
@@ -52,7 +53,7 @@ import type { GameReport } from '@kernel/records/moderation';
         Reported: {{ report().date | date: 'mediumDate' }} by
         <a [routerLink]="['/profile', report().reporter.id]">{{ report().reporter.name }}</a>
       </p>
-      <p class="reason">{{ report().reason }}</p>
+      <app-folded-text class="reason">{{ report().reason }}</app-folded-text>
       <ng-content />
     </div>
   `,

@@ -7,6 +7,7 @@ import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { MenuComponent } from '@ui-kit/menu/menu.component';
 import { DialogPermanentBanMod } from '../../dialogs/dialog-permanent-ban-mod.component';
 import { DialogTemporalBanMod } from '../../dialogs/dialog-temporal-ban-mod.component';
+import { QuotedCommentComponent } from './quoted-comment.component';
 import { ReportCardComponent } from './report-card.component';
 
 /** A user who was reported, or whose comment was, and what can be done about it. */
@@ -18,6 +19,7 @@ import { ReportCardComponent } from './report-card.component';
     DialogTemporalBanMod,
     LucideChevronDown,
     MenuComponent,
+    QuotedCommentComponent,
     ReportCardComponent,
     SrcsetPipe,
   ],
