@@ -51,12 +51,8 @@ export function managedEvent(database: Database, key: string, account: Account):
   return event;
 }
 
-export function eventWithKey(database: Database, eventKey: string): Event {
-  const event = database.get<Event>('SELECT * FROM events WHERE eventKey = ?', eventKey);
-  // Pages tell this refusal from others by "Invalid".
-  if (!event) throw badRequest('Invalid event key');
-  return event;
-}
+export const eventWithKey = (database: Database, eventKey: string): Event | undefined =>
+  database.get<Event>('SELECT * FROM events WHERE eventKey = ?', eventKey);
 
 /** Adds users as hosts; those who are hosts already stay. Part of a transaction. */
 export function addHosts(database: Database, eventId: number, ids: readonly unknown[]): void {

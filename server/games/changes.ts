@@ -1,4 +1,5 @@
 import type { GameField } from '../../web/kernel/games/game-fields.ts';
+import { videoOf } from '../../web/kernel/games/video-link.ts';
 import type { Database } from '../data/database.ts';
 import { changeRow, type Row } from '../data/rows.ts';
 import { badRequest } from '../frame/errors.ts';
@@ -14,11 +15,7 @@ export type Changes = Row;
 
 /** The address in the form that pages can show in a frame, whichever form a player copied. */
 export function toVideoAddress(address: unknown): string {
-  const id =
-    typeof address === 'string' &&
-    /^(?:https?:\/\/)?(?:www\.|m\.)?(?:youtu\.be\/(?:embed\/)?|youtube\.com\/(?:embed\/|shorts\/|live\/|watch\?(?:[^#]*&)?v=))([\w-]{11})(?![\w-])/.exec(
-      address.trim(),
-    )?.[1];
+  const id = typeof address === 'string' && videoOf(address);
   if (!id) throw badRequest('The video must be a link to YouTube');
   return `https://www.youtube.com/embed/${id}`;
 }

@@ -190,6 +190,25 @@ export const madeBy = (
     id,
   ) !== undefined;
 
+/** Why a game can't be handed in, as the upload page shows it. */
+const REFUSALS = {
+  late: {
+    en: 'The code for late submissions is wrong',
+    es: 'El código para entregas tardías no es correcto',
+  },
+  closed: { en: 'This jam is closed', es: 'Esta jam está cerrada' },
+  stranger: { en: 'You do not take part in this jam', es: 'No participas en esta jam' },
+  time: { en: 'This jam does not take submissions now', es: 'Esta jam no acepta juegos ahora' },
+  answers: {
+    en: 'Please answer all questions of the jam',
+    es: 'Responde a todas las preguntas de la jam',
+  },
+  again: {
+    en: 'You already submitted a game for this jam',
+    es: 'Ya has enviado un juego a esta jam',
+  },
+};
+
 const isAnswer = ({ type, options }: CustomField, answer: unknown): boolean => {
   if (type === 'check') {
     return (
@@ -214,16 +233,16 @@ export function checkEntry(
 ): void {
   const isLate = lateCode !== undefined && lateCode === jam.lateSubmissionCode;
   const { isCreator, isAccepted } = relationTo(database, jam, account);
-  if (lateCode !== undefined && !isLate) throw forbidden('The code for late submissions is wrong');
-  if (jam.bannedSince || jam.finished) throw forbidden('This jam is closed');
-  if (!isLate && !isCreator && !isAccepted) throw forbidden('You do not take part in this jam');
+  if (lateCode !== undefined && !isLate) throw forbidden(REFUSALS.late);
+  if (jam.bannedSince || jam.finished) throw forbidden(REFUSALS.closed);
+  if (!isLate && !isCreator && !isAccepted) throw forbidden(REFUSALS.stranger);
   if (!isLate && (!hasPassed(jam.startDate) || hasPassed(jam.endDate))) {
-    throw forbidden('This jam does not take submissions now');
+    throw forbidden(REFUSALS.time);
   }
   const fields = JSON.parse(jam.customFields) as CustomField[];
   const given = Array.isArray(answers) ? answers : [];
   if (!fields.every((field, index) => isAnswer(field, given[index]))) {
-    throw forbidden('Please answer all questions of the jam');
+    throw forbidden(REFUSALS.answers);
   }
   const hasEntered = database.get(
     'SELECT 1 FROM jamSubmissions WHERE jamId = ? AND userId = ?',
@@ -231,7 +250,7 @@ export function checkEntry(
     account.id,
   );
   // Pages take this status as "already submitted".
-  if (hasEntered) throw badRequest('You already submitted a game for this jam');
+  if (hasEntered) throw badRequest(REFUSALS.again);
 }
 
 /** Puts a game into a jam, once `checkEntry` has passed. Its hosts hear of it. */

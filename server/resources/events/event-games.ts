@@ -62,6 +62,8 @@ const eventGames: Resource = {
       const fields = new Fields(body);
       const game = editableGame(database, fields.integer('gameId'), account);
       const event = eventWithKey(database, fields.text('eventKey'));
+      // Pages tell this refusal from others by "Invalid".
+      if (!event) throw badRequest('Invalid event key');
       database.transaction(() => {
         const entry = { eventId: event.id, gameId: game.id };
         const isThere = database.get(

@@ -117,9 +117,11 @@ const pendingGames: Resource = {
         : undefined;
       const answers = fields.has('customJamFields') ? fields.jsonList('customJamFields') : [];
       const lateCode = fields.optionalText('lateSubmissionCode');
-      const event = fields.has('eventKey')
-        ? eventWithKey(database, fields.text('eventKey'))
-        : undefined;
+      const eventKey = fields.optionalText('eventKey');
+      const event = eventKey && eventWithKey(database, eventKey);
+      if (eventKey && !event) {
+        throw badRequest({ en: 'Invalid event key', es: 'La clave del evento no es correcta' });
+      }
       const urlIdentifier = fields.has('urlIdentifier') ? readAddressWord(fields) : null;
       const game: Changes = {
         ...readChanges(fields),
@@ -136,7 +138,10 @@ const pendingGames: Resource = {
         const images = JSON.stringify(await saveScreenshots(fields, save, FOLDER));
         return database.transaction(() => {
           if (urlIdentifier && isTaken(services, urlIdentifier)) {
-            throw badRequest('This URL is not available');
+            throw badRequest({
+              en: 'This URL is not available',
+              es: 'Esta URL no está disponible',
+            });
           }
           const id = insertRow(database, 'pendingGames', { ...game, cover, images });
           for (const member of database.all<Account>(`SELECT * FROM users WHERE ${STAFF}`)) {

@@ -15,6 +15,8 @@ type Chips = readonly string[] | null | undefined;
 })
 export class ChipInputComponent extends FormWidget<Chips> {
   readonly placeholder = input('');
+  /** Of one text. */
+  readonly maxlength = input<number | null>(null);
   readonly mainColor = input('#1a1a1a');
   readonly borderColor = input('var(--color-field-line)');
   readonly chipChange = output<readonly string[]>();

@@ -33,7 +33,7 @@ export function refusalText(failure: Error): [title: string, text: string] | und
     ];
   }
   if (failure instanceof HttpErrorResponse && failure.status === 400 && failure.error?.message) {
-    return [failure.statusText, failure.error.message];
+    return ['Error', failure.error.message];
   }
   return undefined;
 }

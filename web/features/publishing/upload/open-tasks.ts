@@ -1,30 +1,14 @@
-import type { AbstractControl } from '@angular/forms';
 import { BUILDS } from '../shared/builds';
+import { CHOOSE_ADDRESS, TASKS, type Tasks, openOnes } from '../shared/game-tasks';
 import type { UploadForms } from './upload-forms';
-
-/** Each task with whether it is still to be done. */
-type Tasks = readonly (readonly [isOpen: boolean, task: string])[];
-
-const has = (control: AbstractControl, error: string) => control.hasError(error);
 
 const basics = ({ cover, basicInformationForm, customFieldsForm }: UploadForms): Tasks => {
   const { title, shortDescription, genres } = basicInformationForm.controls;
   return [
     [!cover.file(), $localize`:@@publishing.upload.todo.cover:Select a cover`],
-    [has(title, 'required'), $localize`:@@publishing.upload.todo.title:Write the title`],
-    [
-      has(title, 'maxlength'),
-      $localize`:@@publishing.upload.todo.longTitle:Shorten the title to 60 characters`,
-    ],
-    [
-      has(shortDescription, 'required'),
-      $localize`:@@publishing.upload.todo.short:Write the short description`,
-    ],
-    [
-      has(shortDescription, 'maxlength'),
-      $localize`:@@publishing.upload.todo.longShort:Shorten the short description to 320 characters`,
-    ],
-    [genres.invalid, $localize`:@@publishing.upload.todo.genre:Pick a genre`],
+    ...TASKS.title(title),
+    ...TASKS.shortDescription(shortDescription),
+    ...TASKS.genres(genres),
     [
       customFieldsForm().invalid,
       $localize`:@@publishing.upload.todo.questions:Answer the jam's questions`,
@@ -40,37 +24,24 @@ const advanced = (forms: UploadForms, isUrlInUse: boolean): Tasks => {
       !!forms.images.files && !!forms.imagesError(),
       $localize`:@@publishing.upload.todo.badImage:Remove the image that can't be used`,
     ],
-    [
-      requirements.invalid,
-      $localize`:@@publishing.upload.todo.storage:Say how much storage the game needs`,
-    ],
-    [
-      description.invalid,
-      $localize`:@@publishing.upload.todo.description:Write the full description`,
-    ],
-    [
-      urlIdentifier.invalid,
-      $localize`:@@publishing.upload.todo.address:Use only letters without accents, digits and hyphens in the custom URL`,
-    ],
-    [isUrlInUse, $localize`:@@publishing.upload.todo.usedAddress:Choose another custom URL`],
+    ...TASKS.requirements(requirements),
+    ...TASKS.description(description),
+    ...TASKS.urlIdentifier(urlIdentifier),
+    [isUrlInUse, CHOOSE_ADDRESS],
   ];
 };
 
 const technical = ({ technicalInformationForm }: UploadForms): Tasks => {
   const { madeWith, teamSize } = technicalInformationForm.controls;
-  return [
-    [has(madeWith, 'engine'), $localize`:@@publishing.upload.todo.engine:Name the engine`],
-    [has(madeWith, 'required'), $localize`:@@publishing.upload.todo.technology:Name a technology`],
-    [
-      has(madeWith, 'maxChips'),
-      $localize`:@@publishing.upload.todo.technologies:Keep 8 technologies at most`,
-    ],
-    [
-      teamSize.invalid,
-      $localize`:@@publishing.upload.todo.team:Give the team size as a whole number, or leave it empty`,
-    ],
-  ];
+  return [...TASKS.madeWith(madeWith), ...TASKS.teamSize(teamSize)];
 };
+
+const tutorials = ({ codeAndTutorialsForm }: UploadForms): Tasks => [
+  [
+    codeAndTutorialsForm.invalid,
+    $localize`:@@publishing.upload.todo.tutorials:Correct what is marked in the tutorials`,
+  ],
+];
 
 const files = ({ gameFileForm: { controls } }: UploadForms): Tasks => {
   return [
@@ -82,6 +53,10 @@ const files = ({ gameFileForm: { controls } }: UploadForms): Tasks => {
       const isChosen = !!controls[file].value;
       return [
         [
+          controls[file].invalid,
+          $localize`:@@publishing.upload.todo.largeFile:Select a ${name}:platform: file under 20 GB`,
+        ],
+        [
           isChosen && !controls[version.control].value,
           $localize`:@@publishing.upload.todo.version:Enter the version of the ${name}:platform: game`,
         ],
@@ -91,15 +66,10 @@ const files = ({ gameFileForm: { controls } }: UploadForms): Tasks => {
         ],
       ];
     }),
-    [
-      controls.htmlResolution.invalid,
-      $localize`:@@publishing.upload.todo.resolution:Write the resolution as in 1200x400`,
-    ],
+    ...TASKS.htmlResolution(controls.htmlResolution),
   ];
 };
 
 /** What the developer has to do before a step can be left: nothing when the list is empty. */
-export function openTasks(step: number, forms: UploadForms, isUrlInUse: boolean): string[] {
-  const tasks = [basics, advanced, technical, () => [], files][step - 1]!(forms, isUrlInUse);
-  return tasks.filter(([isOpen]) => isOpen).map(([, task]) => task);
-}
+export const openTasks = (step: number, forms: UploadForms, isUrlInUse: boolean): string[] =>
+  openOnes([basics, advanced, technical, tutorials, files][step - 1]!(forms, isUrlInUse));

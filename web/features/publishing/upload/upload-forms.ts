@@ -2,13 +2,13 @@ import { Injectable, inject, signal } from '@angular/core';
 import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import {
   addressValidator,
-  naturalNumberValidator,
   notBlankValidator,
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
 import type { MadeWith } from '@kernel/games/made-with';
 import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { JamCustomField } from '@kernel/records/jam';
+import { sizeValidator, teamSizeValidators } from '../shared/field-errors';
 import { madeWithValidator } from '../shared/made-with/made-with-fields.component';
 import { MAX_COVER_SIZE } from '../shared/pictures/cover-picker.component';
 import { NewScreenshots } from '../shared/pictures/new-screenshots';
@@ -17,7 +17,12 @@ import { storageValidator } from '../shared/requirements/requirements-fields.com
 import { formOfEpisodes } from '../shared/tutorials/tutorial-forms';
 import { NO_JAM } from './upload.store';
 
-const file = () => new FormControl<File | null>(null);
+const MAX_BUILD_SIZE = 20 * 1024 ** 3;
+
+const file = () =>
+  new FormControl<File | null>(null, ({ value }) =>
+    value && value.size > MAX_BUILD_SIZE ? { tooLarge: true } : null,
+  );
 
 /** All that the developer enters. It lives as long as the page, while the steps' screens come and go. */
 @Injectable()
@@ -42,13 +47,13 @@ export class UploadForms {
   readonly imagesError = signal<string | undefined>(undefined);
   readonly advancedInformationForm = this.forms.group({
     requirements: [NO_REQUIREMENTS, storageValidator],
-    description: ['', Validators.required],
+    description: ['', [Validators.required, sizeValidator(5_000_000)]],
     urlIdentifier: ['', addressValidator],
   });
 
   readonly technicalInformationForm = this.forms.group({
     madeWith: [{ engine: 'Unity', technologies: ['C#'] } as MadeWith, madeWithValidator],
-    teamSize: ['', [naturalNumberValidator, Validators.pattern(/^\d*$/)]],
+    teamSize: ['', teamSizeValidators],
   });
 
   readonly codeAndTutorialsForm = formOfEpisodes([]);

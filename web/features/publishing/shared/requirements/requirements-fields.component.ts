@@ -81,6 +81,7 @@ const FIELDS: readonly {
           #box
           class="input"
           autocomplete="off"
+          maxlength="500"
           [name]="field.name"
           [placeholder]="field.hint"
           [value]="requirements()[field.name] ?? ''"

@@ -28,6 +28,7 @@ import { LucidePencil } from '@ui-kit/icons';
       <input
         class="input"
         autocomplete="off"
+        maxlength="300"
         [attr.aria-label]="placeholder()"
         [placeholder]="placeholder()"
         [formControl]="title()"

@@ -1,5 +1,6 @@
-import { FormArray, FormControl, FormGroup } from '@angular/forms';
+import { FormArray, FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
 import type { TutorialEpisode, TutorialPart } from '@kernel/records/tutorial';
+import { sizeValidator, videoValidator } from '../field-errors';
 
 const BLANK: TutorialPart = {
   title: '',
@@ -11,14 +12,23 @@ const BLANK: TutorialPart = {
 
 const control = <Value>(value: Value) => new FormControl(value, { nonNullable: true });
 
+/** Parts may stay empty until there is something to show. */
+const contentValidator: ValidatorFn = (part) =>
+  part.value.type === 'video'
+    ? videoValidator(part.get('value')!)
+    : sizeValidator(1_000_000)(part.get('value')!);
+
 export function newPart({ title, type, content, language, description } = BLANK) {
-  return new FormGroup({
-    title: control(title),
-    type: control(type),
-    value: control(content),
-    language: control(language),
-    description: control(description),
-  });
+  return new FormGroup(
+    {
+      title: control(title),
+      type: control(type),
+      value: control(content),
+      language: control(language),
+      description: control(description),
+    },
+    contentValidator,
+  );
 }
 
 export function newEpisode({ title, parts }: TutorialEpisode = { title: '', parts: [BLANK] }) {
@@ -27,6 +37,12 @@ export function newEpisode({ title, parts }: TutorialEpisode = { title: '', part
     parts: new FormArray(parts.map((part) => newPart(part))),
   });
 }
+
+/** A little below what the server takes: the parts travel under longer names. */
+const MAX_SIZE = 1_990_000;
+
+const courseValidator: ValidatorFn = ({ value }) =>
+  sizeValidator(MAX_SIZE)(new FormControl(JSON.stringify(value)));
 
 export type EpisodePart = ReturnType<typeof newPart>;
 export type Episode = ReturnType<typeof newEpisode>;
@@ -43,6 +59,7 @@ export const formOfEpisodes = (episodes: readonly TutorialEpisode[]): CodeAndTut
         ),
       }),
     ),
+    courseValidator,
   );
 
 /** What has been written. Episodes without parts have nothing to tell. */

@@ -4,6 +4,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { CodeViewerComponent } from '@ui-kit/code-viewer/code-viewer.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
+import { errorOf } from '../field-errors';
 import { richTextConfig } from '../rich-text-config';
 import type { EpisodePart } from './tutorial-forms';
 
@@ -21,6 +22,7 @@ export class TutorialPartComponent {
   /** Tells the fields of this part from those of others. */
   readonly key = input.required<string>();
 
+  protected readonly errorOf = errorOf;
   protected readonly labels = LABELS;
   protected readonly codeAndTutorialTypes = (['video', 'code', 'text'] as const).map((value) => ({
     label: LABELS[value],

@@ -1,5 +1,6 @@
 import { Component, input } from '@angular/core';
 import { LucidePlus, LucideTrash2 } from '@ui-kit/icons';
+import { errorOf } from '../field-errors';
 import { episodeHeading, partHeading } from './headings';
 import { TitleEditorComponent } from './title-editor.component';
 import { type CodeAndTutorialsForm, newEpisode, newPart } from './tutorial-forms';
@@ -15,6 +16,7 @@ import { TutorialPartComponent } from './tutorial-part.component';
 export class TutorialsEditorComponent {
   readonly episodes = input.required<CodeAndTutorialsForm>();
 
+  protected readonly errorOf = errorOf;
   protected readonly episodeHeading = episodeHeading;
   protected readonly partHeading = partHeading;
   protected readonly removeEpisode = $localize`:@@publishing.tutorials.removeEpisode:Remove this episode`;

@@ -5,6 +5,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
 import { InfoComponent } from '@ui-kit/field/info.component';
+import { errorOf } from '../../shared/field-errors';
 import type { PickedPicture } from '../../shared/pictures/picked-picture';
 import { RequirementsFieldsComponent } from '../../shared/requirements/requirements-fields.component';
 import { richTextConfig } from '../../shared/rich-text-config';
@@ -33,6 +34,7 @@ export class AdvancedStepComponent {
   protected readonly store = inject(UploadStore);
   protected readonly forms = inject(UploadForms);
   protected readonly form = this.forms.advancedInformationForm;
+  protected readonly errorOf = errorOf;
   protected readonly toolbar = richTextConfig;
   protected readonly slots = [0, 1, 2, 3];
   protected readonly deleteLabel = $localize`:@@publishing.upload.images.delete:delete`;

@@ -2,6 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { FormArray, FormControl, ReactiveFormsModule } from '@angular/forms';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
+import { errorOf } from '../../shared/field-errors';
 import { GenreBoxesComponent } from '../../shared/genre-boxes/genre-boxes.component';
 import { InfoComponent } from '@ui-kit/field/info.component';
 import { CoverPickerComponent } from '../../shared/pictures/cover-picker.component';
@@ -26,6 +27,7 @@ export class BasicStepComponent {
   protected readonly store = inject(UploadStore);
   protected readonly forms = inject(UploadForms);
   protected readonly form = this.forms.basicInformationForm;
+  protected readonly errorOf = errorOf;
 
   protected readonly questions = computed(() => {
     const { controls } = this.forms.customFieldsForm();

@@ -16,6 +16,7 @@ import { OpenTasksComponent } from '@ui-kit/wizard/open-tasks.component';
 import { UploadForms } from '../upload-forms';
 import { NO_JAM, UploadStore } from '../upload.store';
 import { BUILDS, TILES } from '../../shared/builds';
+import { errorOf } from '../../shared/field-errors';
 
 const MEBIBYTE = 1024 * 1024;
 
@@ -49,6 +50,7 @@ export class FilesStepComponent {
   protected readonly store = inject(UploadStore);
   protected readonly forms = inject(UploadForms);
   protected readonly form = this.forms.gameFileForm;
+  protected readonly errorOf = errorOf;
   protected readonly removeLabel = $localize`:@@publishing.files.remove:Remove file`;
   protected readonly tiles = TILES;
   protected readonly builds = BUILDS;

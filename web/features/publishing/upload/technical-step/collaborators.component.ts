@@ -29,13 +29,19 @@ import { UploadStore } from '../upload.store';
         }
       </ul>
     }
-    <qg-user-picker
-      [results]="store.collaboratorsSearchResult()"
-      [isLoading]="store.isSearching()"
-      (searched)="store.searchCollaborators($event)"
-      (cleared)="store.clearCollaboratorsSearch()"
-      (picked)="store.addCollaborator($event)"
-    />
+    @if (store.gameCollaborators().length < 20) {
+      <qg-user-picker
+        [results]="store.collaboratorsSearchResult()"
+        [isLoading]="store.isSearching()"
+        (searched)="store.searchCollaborators($event)"
+        (cleared)="store.clearCollaboratorsSearch()"
+        (picked)="store.addCollaborator($event)"
+      />
+    } @else {
+      <span class="field-hint" role="status" i18n="@@publishing.upload.maxCollaborators"
+        >A game has 20 collaborators at most</span
+      >
+    }
   `,
   styleUrl: './collaborators.component.css',
 })

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
+import { errorOf } from '../../shared/field-errors';
 import { MadeWithFieldsComponent } from '../../shared/made-with/made-with-fields.component';
 import { UploadForms } from '../upload-forms';
 import { CollaboratorsComponent } from './collaborators.component';
@@ -19,4 +20,5 @@ import { CollaboratorsComponent } from './collaborators.component';
 })
 export class TechnicalStepComponent {
   protected readonly form = inject(UploadForms).technicalInformationForm;
+  protected readonly errorOf = errorOf;
 }

@@ -18,6 +18,8 @@ import { EditGameComponent } from './edit-game.component';
 
 const requirements = { os: '', cpu: '', gpu: '', ram: '', storage: '1 GB', other: '' };
 
+const video = 'https://youtu.be/abcdefghijk';
+
 const gameOf = (id: number) => ({
   id,
   title: `Game ${id}`,
@@ -86,7 +88,10 @@ describe('EditGameComponent', () => {
 
   it('sends the whole form, but of pictures and videos only the new ones', async () => {
     expect(button('Save changes').disabled).toBe(true);
-    await userEvent.type(page.querySelector('#new-video')!, 'y{Enter}');
+    await userEvent.type(page.querySelector('#new-video')!, 'a cat{Enter}');
+    expect(page.textContent).toContain('no link to a YouTube video');
+    await userEvent.fill(page.querySelector('#new-video')!, video);
+    await userEvent.keyboard('{Enter}');
     expect(await save()).toEqual({
       title: 'Game 1',
       shortDescription: 'Fly',
@@ -95,7 +100,7 @@ describe('EditGameComponent', () => {
       technologies: '["C"]',
       requirements: '{"os":"","cpu":"","gpu":"","ram":"","storage":"1 GB","other":""}',
       genres: '[5]',
-      videos: '["y"]',
+      videos: `["${video}"]`,
       isPrivate: 'false',
       commentsActive: 'true',
       votesActive: 'false',
@@ -116,6 +121,7 @@ describe('EditGameComponent', () => {
     for (const box of boxes.slice(0, 3)) box.click();
     await fixture.whenStable();
     expect(button('Save changes').disabled).toBe(true);
+    expect(page.querySelector('footer')!.textContent).toContain('Pick a genre');
   });
 
   it('refuses an address that another game has, until it is changed', async () => {
@@ -130,7 +136,7 @@ describe('EditGameComponent', () => {
   });
 
   it('forgets what was not saved when another game is selected', async () => {
-    await userEvent.type(page.querySelector('#new-video')!, 'y{Enter}');
+    await userEvent.type(page.querySelector('#new-video')!, `${video}{Enter}`);
     await userEvent.fill(page.querySelector('#game-title')!, 'Other');
     store.changeAnimationStateNext();
     await fixture.whenStable();

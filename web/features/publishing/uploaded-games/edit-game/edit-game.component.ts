@@ -9,7 +9,7 @@ import {
 import { AppConstants } from '@kernel/environment/app-constants';
 import { InvalidVideoUrlError } from '@kernel/errors/domain-errors';
 import {
-  naturalNumberValidator,
+  addressValidator,
   notBlankValidator,
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
@@ -22,7 +22,10 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
+import { OpenTasksComponent } from '@ui-kit/wizard/open-tasks.component';
 import { debounceTime } from 'rxjs';
+import { errorOf, sizeValidator, teamSizeValidators } from '../../shared/field-errors';
+import { CHOOSE_ADDRESS, TASKS, openOnes } from '../../shared/game-tasks';
 import { GenreBoxesComponent } from '../../shared/genre-boxes/genre-boxes.component';
 import {
   MadeWithFieldsComponent,
@@ -44,6 +47,8 @@ import { VideosComponent } from './videos.component';
 
 const MAX_FAVICON_SIZE = 1024 * 1024;
 
+const FIELDS_WITH_TASKS = Object.keys(TASKS) as (keyof typeof TASKS)[];
+
 /** Changes the selected game. What takes effect at once has its own buttons; the rest waits for the save. */
 @Component({
   selector: 'app-edit-game',
@@ -54,6 +59,7 @@ const MAX_FAVICON_SIZE = 1024 * 1024;
     GamePicturePipe,
     GenreBoxesComponent,
     MadeWithFieldsComponent,
+    OpenTasksComponent,
     ReactiveFormsModule,
     RequirementsFieldsComponent,
     RichTextComponent,
@@ -71,15 +77,15 @@ export class EditGameComponent {
   protected readonly gameForm = this.forms.group({
     title: ['', [Validators.required, notBlankValidator, Validators.maxLength(60)]],
     shortDescription: ['', [Validators.required, notBlankValidator, Validators.maxLength(320)]],
-    description: ['', Validators.required],
+    description: ['', [Validators.required, sizeValidator(5_000_000)]],
     genres: [[] as readonly number[], Validators.required],
     madeWith: [NOTHING_NAMED, madeWithValidator],
     visibility: 0,
     commentsActive: false,
     votesActive: true,
     requirements: [NO_REQUIREMENTS, storageValidator],
-    urlIdentifier: new FormControl<string | null>(null),
-    teamSize: new FormControl<number | string | null>(null, naturalNumberValidator),
+    urlIdentifier: new FormControl<string | null>(null, addressValidator),
+    teamSize: new FormControl<number | string | null>(null, teamSizeValidators),
     htmlDownloadable: true,
     htmlResolution: ['', screenResolutionValidator],
   });
@@ -90,6 +96,7 @@ export class EditGameComponent {
   /** Newest first. */
   protected readonly videosToAdd = signal<readonly string[]>([]);
 
+  protected readonly errorOf = errorOf;
   protected readonly richTextConfig = richTextConfig;
   protected readonly visibilities = [
     { label: $localize`:@@uploaded-games.edit.public:Public`, value: 0 },
@@ -135,8 +142,8 @@ export class EditGameComponent {
   }
 
   private checkUrlIdentifier(word: string | null): void {
-    if (!word) return;
     const { urlIdentifier } = this.gameForm.controls;
+    if (!word || urlIdentifier.hasError('kebabCase')) return;
     void this.store.checkIfUrlIdentifierExists(toKebabCase(word), {
       onSuccess: (isTaken) => {
         // The answer to an older text says nothing about this one.
@@ -161,15 +168,29 @@ export class EditGameComponent {
     return this.favicon.preview() ?? stored;
   }
 
-  protected canSave(): boolean {
-    return (
-      (this.gameForm.dirty || this.videosToAdd().length > 0) &&
-      this.gameForm.valid &&
-      !this.store.loading.form() &&
-      this.cover.isValid() &&
-      this.favicon.isValid() &&
-      this.screenshots.isValid()
-    );
+  protected hasChanges(): boolean {
+    return this.gameForm.dirty || this.videosToAdd().length > 0;
+  }
+
+  /** What keeps the developer from saving. */
+  protected openTasks(): string[] {
+    const { controls } = this.gameForm;
+    return openOnes([
+      [
+        !this.cover.isValid(),
+        $localize`:@@uploaded-games.edit.todo.cover:Select a cover under 4MB`,
+      ],
+      ...FIELDS_WITH_TASKS.flatMap((name) => TASKS[name](controls[name])),
+      [controls.urlIdentifier.hasError('urlInvalid'), CHOOSE_ADDRESS],
+      [
+        !this.screenshots.isValid(),
+        $localize`:@@uploaded-games.edit.todo.images:Remove the new images over 4MB`,
+      ],
+      [
+        !this.favicon.isValid(),
+        $localize`:@@uploaded-games.edit.todo.favicon:Select a favicon under 1MB`,
+      ],
+    ]);
   }
 
   protected updateGame(gameId: number): void {

@@ -1,5 +1,6 @@
-import { Component, inject, model } from '@angular/core';
+import { Component, inject, model, signal } from '@angular/core';
 import { LucideTrash2 } from '@ui-kit/icons';
+import { videoOf } from '@kernel/games/video-link';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { SUCCESS } from '../texts';
 import { UploadedGamesStore } from '../uploaded-games.store';
@@ -61,6 +62,7 @@ import { UploadedGamesStore } from '../uploaded-games.store';
           autocomplete="off"
           placeholder="https://www.youtube.com/watch?v=..."
           (keydown.enter)="$event.preventDefault(); addVideo(link)"
+          (input)="isWrong.set(false)"
         />
         <button
           type="button"
@@ -71,6 +73,13 @@ import { UploadedGamesStore } from '../uploaded-games.store';
           Confirm
         </button>
       </div>
+      <span class="field-error" aria-live="polite">
+        @if (isWrong()) {
+          <ng-container i18n="@@publishing.error.video"
+            >This is no link to a YouTube video</ng-container
+          >
+        }
+      </span>
     </div>
   `,
   styles: `
@@ -104,12 +113,17 @@ export class VideosComponent {
   /** Links that wait for the save, newest first. */
   readonly videosToAdd = model.required<readonly string[]>();
 
+  /** The link that was typed leads to no video. */
+  protected readonly isWrong = signal(false);
+
   protected readonly store = inject(UploadedGamesStore);
   private readonly toasts = inject(ToastService);
 
   protected addVideo(link: HTMLInputElement): void {
     const { value } = link;
     if (!value) return;
+    // Else the whole save would fail.
+    if (!videoOf(value)) return this.isWrong.set(true);
     link.value = '';
     this.videosToAdd.update((videos) => [value, ...videos]);
   }
