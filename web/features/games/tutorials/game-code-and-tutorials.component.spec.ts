@@ -1,15 +1,17 @@
 import type { TutorialEpisode, TutorialPart } from '@kernel/records/tutorial';
 import { GamePages } from '../testing/game-pages';
 
-const part = (type: TutorialPart['type'], title = '', content = 'x = 1'): TutorialPart => ({
+const EXAMPLES = { video: 'https://youtu.be/abcdefghijk', code: 'x = 1', text: '<p>Hi</p>' };
+
+const part = (type: TutorialPart['type'], title = ''): TutorialPart => ({
   title,
   type,
-  content,
+  content: EXAMPLES[type],
   language: type === 'code' ? 'py' : null,
   description: null,
 });
 const course: TutorialEpisode[] = [
-  { title: 'Start', parts: [part('video'), part('code', 'Rule'), part('text', '', '<p>Hi</p>')] },
+  { title: 'Start', parts: [part('video'), part('code', 'Rule'), part('text')] },
   { title: '', parts: [part('video')] },
 ];
 

@@ -13,7 +13,7 @@ it('lets the developer name an engine that is not on offer', async () => {
 
   radios.at(-1)!.click();
   await fixture.whenStable();
-  const name = element.querySelector<HTMLInputElement>('input[maxlength]')!;
+  const name = element.querySelector<HTMLInputElement>('input[maxlength="40"]')!;
   name.value = 'My own';
   name.dispatchEvent(new Event('input'));
   expect(values).toEqual([
@@ -23,5 +23,5 @@ it('lets the developer name an engine that is not on offer', async () => {
 
   fixture.componentInstance.writeValue({ engine: 'Unity', technologies: [] });
   await fixture.whenStable();
-  expect(element.querySelector('input[maxlength]')).toBeNull();
+  expect(element.querySelector('input[maxlength="40"]')).toBeNull();
 });
