@@ -1,5 +1,5 @@
 import type { WritableSignal } from '@angular/core';
-import { form, maxLength, min, minLength, pattern, required } from '@angular/forms/signals';
+import { form, max, maxLength, min, minLength, pattern, required } from '@angular/forms/signals';
 import { NOT_BLANK } from '@kernel/forms/control-validators';
 import type { GameDraft } from './game-draft';
 
@@ -18,4 +18,5 @@ export const gameForm = (draft: WritableSignal<GameDraft>) =>
     minLength(path.technologies.technologies, 1);
     required(path.requirements.storage);
     min(path.teamSize, 1);
+    max(path.teamSize, 10_000);
   });
