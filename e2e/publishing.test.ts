@@ -4,10 +4,10 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, before, test } from 'node:test';
 import type { Page } from 'puppeteer-core';
-import { pictureFile } from '../server/testing/forms.ts';
 import { zipOf } from '../server/testing/games.ts';
 import { mailedLink } from './support/mails.ts';
 import { Site } from './support/site.ts';
+import { addBuild, describeGame } from './support/upload-wizard.ts';
 
 let site: Site;
 let folder: string;
@@ -23,16 +23,7 @@ after(async () => {
 const press = (page: Page, name: string) =>
   page.locator(`::-p-aria([name="${name}"][role="button"])`).click();
 
-async function pick(page: Page, step: string, picker: number, ...files: string[]): Promise<void> {
-  await page.waitForSelector(step);
-  const pickers = await page.$$(`${step} input[type=file]`);
-  await pickers[picker]!.uploadFile(...files.map((file) => join(folder, file)));
-}
-
 test('a developer submits a game, and plays it while it waits for approval', async () => {
-  await writeFile(join(folder, 'cover.png'), await pictureFile());
-  await writeFile(join(folder, 'flight.webp'), await pictureFile('webp'));
-  await writeFile(join(folder, 'landing.png'), await pictureFile());
   const build = { 'index.html': '<title>Kite</title><h1>Up it goes</h1>' };
   await writeFile(join(folder, 'kite.zip'), await zipOf(build));
 
@@ -43,29 +34,11 @@ test('a developer submits a game, and plays it while it waits for approval', asy
   await page.locator('app-verify-email h1').wait();
   await page.goto(site.address('/upload'));
 
-  await pick(page, 'app-upload-basic-step', 0, 'cover.png');
-  await press(page, 'Confirm');
-  await page.locator('#title').fill('Kite');
-  await page.locator('#shortDescription').fill('It wants to go home');
-  await page.locator('app-upload .chip ::-p-text(Pick a genre)').wait();
-  await page.locator('app-upload label ::-p-text(Adventure)').click();
-  await press(page, 'Next');
-
-  await pick(page, 'app-upload-advanced-step', 0, 'flight.webp', 'landing.png');
-  await page.locator('app-requirements-fields input[name=storage]').fill('1 MB');
-  await page.locator('#description').click();
-  await page.keyboard.type('All about the wind');
-  await press(page, 'Next');
-  await press(page, 'Previous');
+  await describeGame(page, folder, 'Kite');
+  for (let step = 5; step > 2; step--) await press(page, 'Previous');
   await page.locator('#description ::-p-text(All about the wind)').wait();
-  await press(page, 'Next');
-  await page.locator('app-upload label ::-p-text(Godot)').click();
-  await press(page, 'Next');
-  await press(page, 'Next');
-
-  const html = 2;
-  await pick(page, 'app-upload-files-step', html, 'kite.zip');
-  await page.locator('#htmlVersion').fill('1.0');
+  for (let step = 2; step < 5; step++) await press(page, 'Next');
+  await addBuild(page, 'html', join(folder, 'kite.zip'));
   await press(page, 'SEND');
 
   await page.locator('app-game-details ::-p-text(waiting to be approved)').wait();

@@ -6,6 +6,7 @@ import { newDataFolder } from '../../scripts/lib/sample-folder.ts';
 import { consoleLog } from '../../server/frame/log.ts';
 import { startPlatform, type Platform } from '../../server/platform.ts';
 import { readSettings } from '../../server/settings.ts';
+import type { SlowLine } from './slow-line.ts';
 
 export type Language = 'en' | 'es';
 
@@ -24,6 +25,8 @@ interface Visit {
   readonly width?: number;
   /** Who is signed in; nobody unless given. */
   readonly as?: Account;
+  /** What the browser reaches the platform through. */
+  readonly line?: SlowLine;
 }
 
 /** The running product for one test file: a fresh platform server and a real browser. */
@@ -65,8 +68,11 @@ export class Site {
   }
 
   /** A page in a session of its own. */
-  async visit(path: string, { language, width = 1440, as }: Visit = {}): Promise<Page> {
-    const context = await this.#browser.createBrowserContext();
+  async visit(path: string, { language, width = 1440, as, line }: Visit = {}): Promise<Page> {
+    const context = await this.#browser.createBrowserContext(
+      // Browsers leave the own computer out unless told otherwise.
+      line && { proxyServer: line.origin, proxyBypassList: ['<-loopback>'] },
+    );
     const page = await context.newPage();
     page.on('console', (message) => {
       if (HYDRATION_ERROR.test(message.text())) {

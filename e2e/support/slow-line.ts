@@ -4,27 +4,34 @@ import { Transform } from 'node:stream';
 import { pipeline } from 'node:stream/promises';
 import { setTimeout as wait } from 'node:timers/promises';
 
-/** Stands between the launcher and the storage, so that a download takes long enough to be seen. */
+/**
+ * Stands between a user and the platform, so that what goes over the line takes long enough to be
+ * seen, and can break. The launcher has it in place of the storage, a browser as its proxy.
+ */
 export class SlowLine {
+  /** In both directions; what is on its way already keeps the speed it was sent with. */
   bytesPerSecond = Infinity;
   readonly #server: Server;
   #isBroken = false;
 
-  private constructor(target: string) {
+  private constructor(target?: string) {
     this.#server = createServer((asked, answer) => {
-      const { method, url } = asked;
-      const headers = { ...asked.headers, host: new URL(target).host };
-      request(target + url, { method, headers }, (reply) => {
+      const { method } = asked;
+      // A browser tells its proxy the whole address.
+      const url = new URL(asked.url!, target);
+      const headers = { ...asked.headers, host: url.host };
+      const forwarded = request(url, { method, headers }, (reply) => {
         answer.writeHead(reply.statusCode ?? 502, reply.headers);
-        pipeline(reply, this.#brake(), answer).catch(() => undefined); // The launcher hung up.
-      }).end();
+        pipeline(reply, this.#brake(), answer).catch(() => undefined); // The user hung up.
+      });
+      pipeline(asked, this.#brake(), forwarded).catch(() => answer.destroy());
     });
     this.#server.on('connection', (socket) => {
       if (this.#isBroken) socket.destroy();
     });
   }
 
-  static async open(target: string): Promise<SlowLine> {
+  static async open(target?: string): Promise<SlowLine> {
     const line = new SlowLine(target);
     await new Promise<void>((done) => line.#server.listen(0, '127.0.0.1', done));
     return line;

@@ -130,16 +130,18 @@ export class JamDetailsComponent {
     return editionOf && typeof editionOf === 'object' ? editionOf : undefined;
   }
 
-  private applyStyles({ styles }: ShownJam): void {
+  private applyStyles({ id, styles }: ShownJam): void {
     for (const section of JAM_SECTIONS) {
       const style = styles?.[section];
-      if (style) void this.applyStyle(style, section);
+      if (style) void this.applyStyle(id, style, section);
     }
   }
 
-  private async applyStyle(style: string, section: JamSection): Promise<void> {
+  private async applyStyle(jamId: number, style: string, section: JamSection): Promise<void> {
     try {
-      this.store.styleSection(section, await this.css.getTrustedCSS(style));
+      const declarations = await this.css.getTrustedCSS(style);
+      // The check waits for pictures; another jam may have been opened meanwhile.
+      if (this.store.jam()?.id === jamId) this.store.styleSection(section, declarations);
     } catch {
       // A section whose styles are refused keeps the site's own look.
     }

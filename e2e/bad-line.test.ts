@@ -1,0 +1,183 @@
+import assert from 'node:assert/strict';
+import { randomBytes } from 'node:crypto';
+import { mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { after, afterEach, before, test } from 'node:test';
+import { setTimeout as wait } from 'node:timers/promises';
+import type { Page } from 'puppeteer-core';
+import { zipOf } from '../server/testing/games.ts';
+import { type Account, Site } from './support/site.ts';
+import { SlowLine } from './support/slow-line.ts';
+import { addBuild, describeGame } from './support/upload-wizard.ts';
+
+const MEGABYTE = 1_000_000;
+
+let site: Site;
+let line: SlowLine;
+let folder: string;
+let developer: Account;
+let smallBuild: string;
+let largeBuild: string;
+before(async () => {
+  site = await Site.start();
+  line = await SlowLine.open();
+  folder = await mkdtemp(join(tmpdir(), 'quorvel-bad-line-'));
+  developer = await site.demoAccount('developer');
+  smallBuild = join(folder, 'small.zip');
+  largeBuild = join(folder, 'large.zip');
+  await writeFile(smallBuild, await zipOf({ 'run.sh': 'echo play' }));
+  const game = { 'index.html': '<h1>The new one</h1>', data: randomBytes(25 * MEGABYTE) };
+  await writeFile(largeBuild, await zipOf(game));
+});
+afterEach(() => {
+  line.bytesPerSecond = Infinity;
+  line.mend();
+});
+after(async () => {
+  await site.stop();
+  line.close();
+  await rm(folder, { recursive: true, force: true });
+});
+
+const press = (page: Page, name: string) =>
+  page.locator(`::-p-aria([name="${name}"][role="button"])`).click();
+const sees = (page: Page, text: string) => page.locator(`::-p-text(${text})`).wait();
+
+/** Slows the line down, and breaks it once part of a build has been sent. */
+async function breakInTheMiddle(page: Page): Promise<void> {
+  await page.waitForFunction(() => {
+    const sent = document.querySelector('progress')?.value ?? 0;
+    return sent > 20 && sent < 100;
+  });
+  line.break();
+}
+
+test('a new game is created once, and only the build that a broken line has stopped is sent again', async () => {
+  const page = await site.visit('/upload', { as: developer, line });
+  await describeGame(page, folder, 'Kite');
+  await addBuild(page, 'linux', smallBuild);
+  await addBuild(page, 'html', largeBuild);
+  const started: string[] = [];
+  page.on('request', (request) => {
+    const operation = request.url().match(/pending-games\/(create|.*init-upload)$/)?.[1];
+    if (operation && request.method() === 'POST') started.push(operation.replace(/^\d+/, 'N'));
+  });
+  line.bytesPerSecond = 10 * MEGABYTE;
+  await press(page, 'SEND');
+  await sees(page, 'Sending the HTML build');
+  await breakInTheMiddle(page);
+  await sees(page, 'Your game has been created, but its HTML build could not be sent.');
+  await press(page, 'Try again');
+  await sees(page, 'Your game has been created, but its HTML build could not be sent.');
+
+  line.mend();
+  line.bytesPerSecond = Infinity;
+  await press(page, 'Try again');
+  await page.locator('app-game-details ::-p-text(waiting to be approved)').wait();
+  assert.deepEqual(started, ['create', ...Array(4).fill('N/init-upload')]);
+});
+
+test('players can play a game throughout its update, and its developer leaves none by mistake', async () => {
+  const { server, bucket } = site.platform.settings;
+  const answer = await fetch(`${server}/api/games/comet-courier`);
+  const { game } = (await answer.json()) as { game: { id: number } };
+  const played = new Set<string>();
+  let isWatching = true;
+  const watching = (async () => {
+    while (isWatching) {
+      const build = await fetch(`${bucket}/games/html/${game.id}/data/index.html`);
+      const html = await build.text();
+      played.add(/<canvas|The new one/.exec(html)?.[0] ?? `${build.status} ${html}`);
+    }
+  })();
+
+  const page = await site.visit('/uploaded-games', { as: developer, line });
+  await page.locator('app-approved-games ::-p-aria([name="Comet Courier cover"])').click();
+  await press(page, 'Upload new version');
+  const picker = await page.waitForSelector('qg-update-game-dialog li:nth-child(4) input');
+  await (picker as Awaited<ReturnType<typeof page.$<'input'>>>)!.uploadFile(largeBuild);
+  await page.locator('#update-htmlVersion').fill('2.0');
+  line.bytesPerSecond = 10 * MEGABYTE;
+  await press(page, 'Upload');
+  await breakInTheMiddle(page);
+  await sees(page, 'Upload failed');
+  assert.deepEqual([...played], ['<canvas']);
+
+  line.mend();
+  await press(page, 'Upload');
+  const question = new Promise<string>((asked) =>
+    page.once('dialog', async (dialog) => {
+      await dialog.dismiss();
+      asked(dialog.message());
+    }),
+  );
+  // The upload goes on behind the closed dialog.
+  await page.keyboard.press('Escape');
+  await page.locator('app-header a[href$="/home"]').click();
+  assert.match(await question, /still on their way/);
+  await sees(page, 'Game updated successfully');
+  isWatching = false;
+  await watching;
+  assert.deepEqual([...played], ['<canvas', 'The new one']);
+});
+
+const jamCard = (page: Page, name: string) => page.locator(`app-jam-card a ::-p-text(${name})`);
+const openJam = (page: Page, name: string) => jamCard(page, name).click();
+const seesJam = (page: Page, name: string) => page.locator(`h1 ::-p-text(${name})`).wait();
+
+test('a jam that a broken line has withheld is there after another try', async () => {
+  const page = await site.visit('/jams', { line });
+  await openJam(page, 'Rainy Window Jam');
+  await seesJam(page, 'Rainy Window Jam');
+  await page.goBack();
+  await jamCard(page, 'One Button Jam').wait();
+  line.break();
+  await openJam(page, 'One Button Jam');
+  await sees(page, 'This jam could not be loaded.');
+  line.mend();
+  await press(page, 'Try again');
+  await seesJam(page, 'One Button Jam');
+});
+
+test('players join and vote in the jam they see, whatever arrives late of the one they left', async () => {
+  const page = await site.visit('/jams', { as: await site.demoAccount('player'), line });
+  const answerAbout = (url: string) =>
+    page.waitForResponse((response) => response.url().endsWith(`/api/jams/${url}`));
+  const sentTo = async (operation: string) => {
+    const request = await page.waitForRequest((request) => request.url().endsWith(operation));
+    return new URL(request.url()).pathname;
+  };
+
+  /** Leaves the first jam before it is there. */
+  async function changeJams(left: [name: string, url: string], shown: string): Promise<void> {
+    const lateAnswer = answerAbout(left[1]);
+    line.bytesPerSecond = 1000;
+    await openJam(page, left[0]);
+    await wait(500);
+    line.bytesPerSecond = Infinity;
+    await page.goBack();
+    await openJam(page, shown);
+    await seesJam(page, shown);
+    await (await lateAnswer).text();
+    await seesJam(page, shown);
+  }
+
+  // The page itself is there already.
+  await openJam(page, 'Lighthouse Jam 2');
+  await seesJam(page, 'Lighthouse Jam 2');
+  await page.goBack();
+  await changeJams(['One Button Jam', 'one-button-jam'], 'Rainy Window Jam');
+  const vote = sentTo('/vote-game');
+  await page.locator('::-p-aria([name="Vote now"])').click();
+  await press(page, 'Confirm vote');
+  await sees(page, 'Game voted!');
+  assert.equal(await vote, '/api/jams/2/vote-game');
+
+  await page.locator('app-menu a[href$="/jams"]').click();
+  await changeJams(['Rainy Window Jam', 'rainy-window-jam'], 'One Button Jam');
+  const joining = sentTo('/join');
+  await press(page, 'Join');
+  await sees(page, 'You joined the jam');
+  assert.equal(await joining, '/api/jams/3/join');
+});
