@@ -45,12 +45,17 @@ export const signedOut = () => new Refusal(401, 'You are not signed in');
 
 /** Every failure leaves as `{ message }`; what went wrong inside is only logged. */
 export function answerErrors(app: FastifyInstance, log: Log): void {
-  app.setErrorHandler<Error & { statusCode?: number }>((error, request, reply) => {
-    const status = error.statusCode ?? 500;
+  app.setErrorHandler<Error & { statusCode?: number; code?: string }>((error, request, reply) => {
+    // A line that breaks while somebody sends us something is no failure of ours.
+    const hasHungUp = error.code === 'ECONNRESET' && request.socket.destroyed;
+    const status = error.statusCode ?? (hasHungUp ? 400 : 500);
     if (status >= 500) {
       log(`${request.method} ${request.url.split('?')[0]} failed: ${error.stack}`);
       return reply.code(500).send({ message: 'Something went wrong on the server' });
     }
+    // Somebody else, or the same person in another window, has deleted it already.
+    const isGone = status === 404 && request.method === 'DELETE';
+    if (isGone) return reply.code(200).send({});
     if (error instanceof TryLater) reply.header('retry-after', error.seconds);
     if (error instanceof Refusal) {
       return reply.code(status).send({ message: error.messageIn(languageOf(request)) });

@@ -79,8 +79,9 @@ describe('notifications', () => {
 
     const remove = (path: string, as = user) =>
       platform.call(`DELETE /api/notifications/${path}`, { token: as.token });
-    assert.equal((await remove(`user-strike/${first.id}`, moderator)).status, 404);
-    assert.equal((await remove(`user-banned/${first.id}`)).status, 404);
+    await remove(`user-strike/${first.id}`, moderator);
+    await remove(`user-banned/${first.id}`);
+    assert.deepEqual(await list(user), [second, first]);
     assert.equal((await remove(`user-strike/${first.id}`)).status, 200);
     assert.deepEqual(await list(user), [second]);
     assert.equal((await remove('all')).status, 200);

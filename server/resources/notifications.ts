@@ -1,6 +1,5 @@
 import type { Database } from '../data/database.ts';
 import { signedIn } from '../frame/caller.ts';
-import { notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
 import type { Services } from '../frame/services.ts';
@@ -127,7 +126,7 @@ const notifications: Resource = {
     app.delete('/api/notifications/:kind/:id', { onRequest: signedIn }, (request) => {
       const fields = new Fields(request.params);
       const type = fields.text('kind').replace(/-(\w)/g, (_, letter) => letter.toUpperCase());
-      const { changes } = database.transaction(() =>
+      database.transaction(() =>
         database.run(
           'DELETE FROM notifications WHERE id = ? AND type = ? AND userId = ?',
           fields.integer('id'),
@@ -135,7 +134,6 @@ const notifications: Resource = {
           request.account.id,
         ),
       );
-      if (!changes) throw notFound('There is no such notification');
       return {};
     });
   },

@@ -43,7 +43,8 @@ describe('API keys of the command-line tool', () => {
     const [{ apiKey }] = await keys();
     const stranger = await platform.register();
     const path = `DELETE /api/auth/api-key?apiKey=${apiKey}`;
-    assert.equal((await platform.call(path, { token: stranger.token })).status, 404);
+    await platform.call(path, { token: stranger.token });
+    assert.equal((await keys()).length, 1);
 
     const limit = (expiration: string) =>
       call('PUT /api/auth/api-key-expiration', { apiKey, expiration });

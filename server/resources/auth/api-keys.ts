@@ -72,10 +72,9 @@ const apiKeys: Resource = {
 
     app.delete('/api/auth/api-key', user, ({ account, query }) => {
       const key = fingerprint(new Fields(query).text('apiKey'));
-      const { changes } = database.transaction(() =>
+      database.transaction(() =>
         database.run('DELETE FROM apiKeys WHERE fingerprint = ? AND userId = ?', key, account.id),
       );
-      if (!changes) throw notFound('There is no such API key');
       return {};
     });
 

@@ -2,7 +2,7 @@ import type { Account } from '../../accounts/account.ts';
 import { pageOf } from '../../data/page-of.ts';
 import { insertRow } from '../../data/rows.ts';
 import { signedIn } from '../../frame/caller.ts';
-import { badRequest, notFound } from '../../frame/errors.ts';
+import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { eventWithKey, findEvent, managedEvent } from '../../events/event.ts';
@@ -80,10 +80,9 @@ const eventGames: Resource = {
     app.delete<Of>('/api/events/:event/remove-game', user, ({ params, query, account }) => {
       const event = managedEvent(database, params.event, account);
       const gameId = new Fields(query).integer('gameId');
-      const { changes } = database.transaction(() =>
+      database.transaction(() =>
         database.run('DELETE FROM eventGames WHERE eventId = ? AND gameId = ?', event.id, gameId),
       );
-      if (!changes) throw notFound('This game does not take part in the event');
       return {};
     });
   },

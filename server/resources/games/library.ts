@@ -56,14 +56,13 @@ const library: Resource = {
     });
 
     app.delete<Of>('/api/user-games/:gameId', { onRequest: signedIn }, ({ params, account }) => {
-      const { changes } = database.transaction(() =>
+      database.transaction(() =>
         database.run(
           'DELETE FROM library WHERE userId = ? AND gameId = ?',
           account.id,
           Number(params.gameId),
         ),
       );
-      if (!changes) throw notFound('The game is not in your library');
       return {};
     });
   },

@@ -95,7 +95,8 @@ describe('administrators', () => {
       stored.filter((name) => name.includes('.')),
     );
     assert.equal((await call('GET /api/notifications', undefined, user)).status, 401);
-    assert.equal((await call(`DELETE /api/users/${user.id}`)).status, 404);
+    // A colleague wants the same a moment later.
+    assert.equal((await call(`DELETE /api/users/${user.id}`)).status, 200);
   });
 
   it('never remove themselves, nor the last of them', async () => {

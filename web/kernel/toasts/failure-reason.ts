@@ -25,6 +25,12 @@ export const TROUBLE = $localize`:@@kernel.failure.text:Check your connection an
 export const causeOf = (failure: unknown): unknown =>
   (failure instanceof Error && failure.cause) || failure;
 
+/** What the request was about is gone, perhaps because somebody else was faster. */
+export function isGone(failure: unknown): boolean {
+  const cause = causeOf(failure);
+  return cause instanceof HttpErrorResponse && cause.status === 404;
+}
+
 /** Raised on purpose; what a program stumbles over has other names, such as "TypeError". */
 function isOwnFailure(failure: unknown): boolean {
   return failure instanceof DomainError || (failure instanceof Error && failure.name === 'Error');

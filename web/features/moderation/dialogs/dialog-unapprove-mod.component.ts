@@ -1,5 +1,6 @@
 import { Component, inject, input, output } from '@angular/core';
 import type { PendingGameRow } from '@kernel/records/moderation';
+import { isGone } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { PANEL_TEXTS } from '../reviews/panel-texts';
@@ -32,7 +33,7 @@ import { ReasonFormComponent } from './reason-form.component';
 export class DialogUnapproveMod {
   readonly dialog = input.required<DialogComponent>();
   readonly pendingGame = input.required<PendingGameRow>();
-  /** The number of the game that was rejected. */
+  /** The number of the game, once it waits no longer. */
   readonly gameRejected = output<number>();
 
   protected readonly store = inject(DecisionStore);
@@ -47,11 +48,18 @@ export class DialogUnapproveMod {
         onSuccess: () => {
           const { title, text } = this.texts.gameRejected;
           this.toasts.success(title, text);
-          this.gameRejected.emit(pendingGameId);
-          this.dialog().close();
+          this.close(pendingGameId);
         },
-        onError: (error) => this.toasts.failure(error),
+        onError: (error) => {
+          this.toasts.failure(error);
+          if (isGone(error)) this.close(pendingGameId);
+        },
       },
     );
+  }
+
+  private close(pendingGameId: number): void {
+    this.gameRejected.emit(pendingGameId);
+    this.dialog().close();
   }
 }

@@ -3,6 +3,7 @@ import { signalStore, withMethods, withProps } from '@ngrx/signals';
 import type { Hooks } from '@kernel/domain/hooks';
 import { DownloadPendingGameQuery } from '@kernel/queries/pending-games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
+import { isGone } from '@kernel/toasts/failure-reason';
 import * as useCases from '../data/moderation.use-cases';
 import { listOf } from '../lists/panel-list';
 
@@ -47,6 +48,10 @@ export const ReviewStore = signalStore(
           onSuccess: () => {
             pendingGames.dropRow(gameId);
             hooks.onSuccess();
+          },
+          onError: (failure) => {
+            if (isGone(failure)) pendingGames.dropRow(gameId);
+            hooks.onError(failure);
           },
         }),
 
