@@ -1,4 +1,5 @@
-import { join } from 'node:path';
+import { existsSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import type { LauncherSettings } from '../settings/launcher-settings.ts';
 
 /** Settings key of the folder that holds the games. */
@@ -11,6 +12,12 @@ export function gameId(id: unknown): string {
   const text = String(id);
   if (!isGameId(text)) throw new Error(`Not a game's id: ${text}`);
   return text;
+}
+
+/** The folder itself, or what there is of the way to it: the first download makes the rest. */
+export function existingPart(folder: string): string {
+  const parent = dirname(folder);
+  return existsSync(folder) || parent === folder ? folder : existingPart(parent);
 }
 
 /** Where each game lies on this computer. */

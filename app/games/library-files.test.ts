@@ -112,6 +112,20 @@ test('a scan counts games, and changes the settings only when asked to', async (
   });
 });
 
+test('takes only a games folder that it can write to', async () => {
+  await using home = await LauncherHome.make();
+  await put(home, { 'file.txt': 'no folder' });
+  const { settings, handlers, page } = start(home);
+  await handlers['change-path'](page, join(home.games, 'file.txt'));
+  assert.equal(settings.get('game-download-path'), home.games);
+  await handlers['change-path'](page, join(home.folder, 'new'));
+  assert.equal(settings.get('game-download-path'), join(home.folder, 'new'));
+  assert.deepEqual(page.events, [
+    ['change-path-reply', 'refused'],
+    ['change-path-reply', 'ok'],
+  ]);
+});
+
 test('records each build by itself, and only versions that are told', async () => {
   await using home = await LauncherHome.make();
   const settings = home.settings();

@@ -1,10 +1,10 @@
-import { access, readdir, rm } from 'node:fs/promises';
+import { access, mkdtemp, readdir, rm, rmdir } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import type { Caller, Handlers } from '../channel/channel.ts';
 import { PAUSED, UNFINISHED } from '../downloads/download-record.ts';
 import type { LauncherSettings } from '../settings/launcher-settings.ts';
 import type { NativeShell } from '../shell/native-shell.ts';
-import { GAMES_FOLDER, gameId, isGameId, type GameFolders } from './game-folders.ts';
+import { GAMES_FOLDER, existingPart, gameId, isGameId, type GameFolders } from './game-folders.ts';
 import { readManifest, startGame } from './game-starter.ts';
 import { HTML_GAMES_PORT, type HtmlGames } from './html-games.ts';
 
@@ -23,15 +23,26 @@ const exists = (path: string) =>
     () => false,
   );
 
+/** Only trying tells it on every system. */
+async function canWrite(folder: string): Promise<boolean> {
+  try {
+    await rmdir(await mkdtemp(join(existingPart(folder), '.quorvel-')));
+    return true;
+  } catch {
+    return false;
+  }
+}
+
 /** Plays, removes and finds the games on this computer. */
 export class LibraryFiles {
   readonly #options: LibraryFilesOptions;
 
   readonly handlers = {
     getPath: (caller) => caller.reply('getPath-reply', this.#options.folders.root),
-    'change-path': (caller, folder) => {
-      this.#options.settings.change({ [GAMES_FOLDER]: folder });
-      caller.reply('change-path-reply', 'ok');
+    'change-path': async (caller, folder) => {
+      const isFit = await canWrite(folder);
+      if (isFit) this.#options.settings.change({ [GAMES_FOLDER]: folder });
+      caller.reply('change-path-reply', isFit ? 'ok' : 'refused');
     },
     openChangeGamesDirectory: (caller) => this.#pickFolder(caller),
     'scan-games': async (caller, { apply }) =>
@@ -47,9 +58,9 @@ export class LibraryFiles {
   }
 
   async #pickFolder(caller: Caller): Promise<void> {
-    const { shell, pickerTitle, noPicker } = this.#options;
+    const { folders, shell, pickerTitle, noPicker } = this.#options;
     try {
-      const folder = await shell.pickFolder(pickerTitle);
+      const folder = await shell.pickFolder(pickerTitle, existingPart(folders.root));
       caller.reply('directoryChanged', folder ? [folder] : []);
     } catch (error) {
       console.error(error);

@@ -102,8 +102,8 @@ export class ChromiumShell implements NativeShell {
     (this.#options.openLink ?? openInSystem)(publicUrl);
   }
 
-  pickFolder(title: string): Promise<string | undefined> {
-    return pickFolder(title);
+  pickFolder(title: string, present: string): Promise<string | undefined> {
+    return pickFolder(title, present);
   }
 
   /** Lets every open page know a setting's new value. */

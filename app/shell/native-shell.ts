@@ -8,8 +8,11 @@ export interface NativeShell {
   openSite(options: SiteWindowOptions): Promise<ShellWindow>;
   /** Opens a web or mail address in the system's own program for it. */
   openLink(url: string): void;
-  /** The chosen folder, nothing when the user cancelled. Throws `NoFolderDialogError`. */
-  pickFolder(title: string): Promise<string | undefined>;
+  /**
+   * The chosen folder, nothing when the user cancelled. The choice begins at the `present` one.
+   * Throws `NoFolderDialogError`.
+   */
+  pickFolder(title: string, present: string): Promise<string | undefined>;
   /** Ends the shell with all its windows. */
   close(): Promise<void>;
 }

@@ -28,29 +28,30 @@ export function showNotice(text: string): void {
 
 type Dialog = readonly [command: string, ...args: string[]];
 
-function folderDialogs(title: string): readonly Dialog[] {
+function folderDialogs(title: string, start: string): readonly Dialog[] {
   if (process.platform === 'darwin') {
-    return [
-      ['osascript', '-e', `POSIX path of (choose folder with prompt ${JSON.stringify(title)})`],
-    ];
+    const place = `default location POSIX file ${JSON.stringify(start)}`;
+    const choice = `choose folder with prompt ${JSON.stringify(title)} ${place}`;
+    return [['osascript', '-e', `POSIX path of (${choice})`]];
   }
   if (process.platform === 'win32') {
     const script = `Add-Type -AssemblyName System.Windows.Forms
 [Console]::OutputEncoding = [Text.Encoding]::UTF8
 $dialog = New-Object System.Windows.Forms.FolderBrowserDialog
 $dialog.Description = '${title.replaceAll("'", "''")}'
+$dialog.SelectedPath = '${start.replaceAll("'", "''")}'
 if ($dialog.ShowDialog() -eq 'OK') { $dialog.SelectedPath } else { exit 1 }`;
     return [['powershell', '-NoProfile', '-STA', '-Command', script]];
   }
   return [
-    ['zenity', '--file-selection', '--directory', `--title=${title}`],
-    ['kdialog', '--title', title, '--getexistingdirectory'],
+    ['zenity', '--file-selection', '--directory', `--title=${title}`, `--filename=${start}/`],
+    ['kdialog', '--title', title, '--getexistingdirectory', start],
   ];
 }
 
 /** The folder that the user chose; nothing when the dialog was cancelled. */
-export async function pickFolder(title: string): Promise<string | undefined> {
-  for (const [command, ...args] of folderDialogs(title)) {
+export async function pickFolder(title: string, present: string): Promise<string | undefined> {
+  for (const [command, ...args] of folderDialogs(title, present)) {
     try {
       const { stdout } = await run(command, args);
       return stdout.replace(/\r?\n$/, '') || undefined;

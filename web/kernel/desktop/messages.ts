@@ -67,7 +67,8 @@ export interface LauncherMessages {
   uninstalled: string;
 
   'getPath-reply': string;
-  'change-path-reply': string;
+  /** "refused" when the launcher can't write to the folder. */
+  'change-path-reply': 'ok' | 'refused';
   /** The chosen folders; none when the picker was cancelled. */
   directoryChanged: readonly string[];
   'scaned-games': { readonly scannedGames: number };

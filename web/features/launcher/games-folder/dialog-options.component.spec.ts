@@ -44,7 +44,10 @@ describe('DialogOptions', () => {
     await around.say('scaned-games', { scannedGames: 3 });
     press('Apply');
     expect(around.sentAs('change-path')).toEqual(['/other']);
+    await around.say('change-path-reply', 'refused');
+    expect(element.textContent).toContain("can't write to this folder");
     expect(close).not.toHaveBeenCalled();
+    press('Apply');
     await around.say('change-path-reply', 'ok');
     expect(around.sentAs('scan-games')).toEqual([{ apply: false }, { apply: true }]);
     expect(around.toasts).toEqual(['Success: Games directory updated']);

@@ -31,6 +31,10 @@ import { DialogOptionsStore } from './dialog-options.store';
       white-space: nowrap;
     }
 
+    .notice {
+      margin: var(--space-4) 0 0;
+    }
+
     .scan-games {
       width: 100%;
       margin-top: var(--space-4);
@@ -53,7 +57,7 @@ export class DialogOptions {
   }
 
   updatePath(): void {
-    this.store.updatePath({
+    void this.store.updatePath({
       onSuccess: () => {
         this.toasts.success(
           $localize`:@@launcher.folder.success:Success`,

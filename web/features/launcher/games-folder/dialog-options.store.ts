@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import type { Hooks } from '@kernel/domain/hooks';
-import { filter, take } from 'rxjs';
 import { nextMessage } from '../next-message';
 
 interface DialogOptionsState {
@@ -11,6 +10,8 @@ interface DialogOptionsState {
   readonly currentPath: string | undefined;
   /** The launcher's own when the dialog was made. */
   readonly initialPath: string | undefined;
+  /** The launcher can't write to the picked folder. */
+  readonly isRefused: boolean;
   /** Nothing before the first scan. */
   readonly scannedGames: number | undefined;
 }
@@ -20,6 +21,7 @@ export const DialogOptionsStore = signalStore(
     state: 'idle',
     currentPath: undefined,
     initialPath: undefined,
+    isRefused: false,
     scannedGames: undefined,
   }),
   withMethods((store, ipc = inject(IpcService)) => ({
@@ -34,7 +36,7 @@ export const DialogOptionsStore = signalStore(
       const answer = nextMessage(ipc, 'directoryChanged');
       ipc.openDialogDirectory();
       const [currentPath] = await answer;
-      if (currentPath) patchState(store, { currentPath });
+      if (currentPath) patchState(store, { currentPath, isRefused: false });
     },
 
     /** Counts the games in the launcher's folder; the settings are only written anew for it. */
@@ -46,20 +48,15 @@ export const DialogOptionsStore = signalStore(
       patchState(store, { state: 'idle', scannedGames });
     },
 
-    updatePath({ onSuccess }: Pick<Hooks, 'onSuccess'>): void {
-      patchState(store, { state: 'loading' });
-      ipc
-        .on('change-path-reply')
-        ?.pipe(
-          filter((reply) => reply === 'ok'),
-          take(1),
-        )
-        .subscribe(() => {
-          patchState(store, { state: 'idle' });
-          ipc.send('scan-games', { apply: true });
-          onSuccess();
-        });
+    async updatePath({ onSuccess }: Pick<Hooks, 'onSuccess'>): Promise<void> {
+      patchState(store, { state: 'loading', isRefused: false });
+      const answer = nextMessage(ipc, 'change-path-reply');
       ipc.send('change-path', store.currentPath() ?? '');
+      const isRefused = (await answer) !== 'ok';
+      patchState(store, { state: 'idle', isRefused });
+      if (isRefused) return;
+      ipc.send('scan-games', { apply: true });
+      onSuccess();
     },
   })),
 );
