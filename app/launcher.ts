@@ -11,7 +11,7 @@ import { OfflineLibrary } from './games/offline-library.ts';
 import type { LauncherOptions } from './settings/launcher-options.ts';
 import { LauncherSettings } from './settings/launcher-settings.ts';
 import { ChromiumShell } from './shell/chromium-shell.ts';
-import { LOGIN_SIZE, LauncherWindows } from './windows/launcher-windows.ts';
+import { FIRST_SIZES, LauncherWindows } from './windows/launcher-windows.ts';
 import { splash } from './windows/splash.ts';
 
 const TEXTS = {
@@ -64,7 +64,8 @@ export class Launcher {
     const shell = await ChromiumShell.start({
       executable: options.browser,
       profile: join(data, 'browser'),
-      firstSize: LOGIN_SIZE,
+      firstSizes: FIRST_SIZES,
+      splash: splash(options.pages, language),
       devtoolsPort: options.devtoolsPort,
       pages: options.pages,
       language,
@@ -79,7 +80,6 @@ export class Launcher {
     const windows = new LauncherWindows({
       shell,
       settings,
-      splash: (title) => splash(title, bucket, language),
       onAllClosed: () => void launcher.endUnlessNeeded(),
     });
     const { pickFolder: pickerTitle, noPicker } = TEXTS[language];

@@ -4,7 +4,7 @@ import { TOKEN_KEY } from '@kernel/auth/jwt.service';
 import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
 import './app/common-parts';
-import { FirstView } from './app/first-view';
+import { FirstView, isReady } from './app/first-view';
 import { hydrationProviders } from './app/hydration';
 
 async function start(): Promise<void> {
@@ -17,9 +17,15 @@ async function start(): Promise<void> {
     mergeApplicationConfig(appConfig, { providers }),
   );
   await firstView?.giveWayTo(application);
+  if (splash) await isReady(application);
 }
 
-start().catch((error) => {
-  console.error(error);
-  document.querySelector('.starting')?.remove();
-});
+/** The launcher covers its window until there is something to see. */
+const splash = document.querySelector('.splash');
+
+start()
+  .catch((error) => {
+    console.error(error);
+    document.querySelector('.starting')?.remove();
+  })
+  .finally(() => splash?.remove());

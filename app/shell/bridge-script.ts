@@ -36,11 +36,16 @@ export function installBridge({ origin, settingsUrl, caller, receiver }: BridgeP
   const openLink = (url: string) =>
     call({ type: 'link', url: new URL(url, document.baseURI).href });
 
-  // Read at once, and kept up to date by the main process: pages read settings by the hundred.
-  const request = new XMLHttpRequest();
-  request.open('GET', settingsUrl, false);
-  request.send();
-  const settings = new Map<string, unknown>(Object.entries(JSON.parse(request.responseText)));
+  // Read with the first question, and then kept up to date by the main process: pages ask by the
+  // hundred. Any earlier, it would delay the page.
+  let known: Map<string, unknown> | undefined;
+  const settings = () => {
+    if (known) return known;
+    const request = new XMLHttpRequest();
+    request.open('GET', settingsUrl, false);
+    request.send();
+    return (known = new Map(Object.entries(JSON.parse(request.responseText))));
+  };
 
   const listeners = new Map<string, Listener[]>();
   const listen = (channel: string, listener: Listener) =>
@@ -61,7 +66,7 @@ export function installBridge({ origin, settingsUrl, caller, receiver }: BridgeP
       removeAllListeners: (channel) => void listeners.delete(channel),
     },
     linkBridge: { open: openLink },
-    settingsBridge: { get: (key) => settings.get(key) },
+    settingsBridge: { get: (key) => settings().get(key) },
   };
   for (const [name, part] of Object.entries(bridge)) {
     Object.defineProperty(window, name, { value: Object.freeze(part) });
@@ -72,9 +77,9 @@ export function installBridge({ origin, settingsUrl, caller, receiver }: BridgeP
       if (said.type === 'message') {
         listeners.get(said.name)?.forEach((listener) => listener({}, said.payload));
       } else if (said.value === undefined) {
-        settings.delete(said.key);
+        known?.delete(said.key);
       } else {
-        settings.set(said.key, said.value);
+        known?.set(said.key, said.value);
       }
     },
   });

@@ -1,21 +1,20 @@
 import { spawn } from 'node:child_process';
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
 import puppeteer, { type Browser } from 'puppeteer-core';
-import type { WindowSize } from './native-shell.ts';
+import { type FirstWindows, prepareProfile } from './browser-profile.ts';
 
 export interface BrowserOptions {
   /** Path of the Chromium-family browser. */
   readonly executable: string;
   /** Folder for what the browser itself keeps, such as the pages' local storage. */
   readonly profile: string;
-  /** Every window opens at this size first. */
-  readonly firstSize: WindowSize;
+  readonly firstWindows: FirstWindows;
   /** Lets test tools in on this port of the loopback address. */
   readonly devtoolsPort?: number | undefined;
 }
 
 const SWITCHES = [
+  // What taskbars call the windows.
+  '--class=Quorvel Games',
   '--no-first-run',
   '--no-default-browser-check',
   '--disable-background-networking',
@@ -46,19 +45,20 @@ export class BrowserProcess {
   }
 
   static async start(options: BrowserOptions): Promise<BrowserProcess> {
-    prepareProfile(options.profile);
+    prepareProfile(options.profile, options.firstWindows);
     const switches = [
       `--user-data-dir=${options.profile}`,
       ...SWITCHES,
       ...(process.getuid?.() === 0 ? ROOT_SWITCHES : []),
     ];
-    const { width, height } = options.firstSize;
     const browser = await puppeteer.launch({
       executablePath: options.executable,
       pipe: true,
       ignoreDefaultArgs: true,
       waitForInitialPage: false,
       defaultViewport: null,
+      // Windows are as dark before their page as with it.
+      env: { ...process.env, GTK_THEME: 'Adwaita:dark' },
       // The launcher ends the browser itself, once a running installation is done.
       handleSIGINT: false,
       handleSIGTERM: false,
@@ -66,7 +66,6 @@ export class BrowserProcess {
       args: [
         ...switches,
         '--no-startup-window',
-        `--window-size=${width},${height}`,
         '--remote-debugging-pipe',
         ...(options.devtoolsPort ? [`--remote-debugging-port=${options.devtoolsPort}`] : []),
       ],
@@ -81,12 +80,4 @@ export class BrowserProcess {
       (error) => console.error('The browser opens no window:', error),
     );
   }
-}
-
-/** Without this the browser would offer to keep the player's password, in a bubble of its own. */
-function prepareProfile(profile: string): void {
-  const file = join(profile, 'Default', 'Preferences');
-  if (existsSync(file)) return;
-  mkdirSync(join(profile, 'Default'), { recursive: true });
-  writeFileSync(file, JSON.stringify({ credentials_enable_service: false }));
 }

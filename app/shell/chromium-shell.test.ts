@@ -15,6 +15,8 @@ import type { ShellPage } from './native-shell.ts';
 const BRIDGE =
   "['ipcBridge', 'linkBridge', 'settingsBridge', 'callQuorvelShell'].map((name) => typeof window[name])";
 
+const PLATFORM = 'http://quorvel.example';
+
 /** Says what it finds, then does what the test asks for. */
 const PAGE = `<!doctype html><title>Page</title><script>
 ipcBridge.on('run', async (_event, code) => ipcBridge.send('done', await eval(code)));
@@ -41,7 +43,7 @@ describe('native shell', () => {
   }
 
   async function openPage(): Promise<ShellPage> {
-    await shell.openPages({ size: { width: 500, height: 550 }, splash: '<p>Loading...</p>' });
+    await shell.openPages();
     return (await hear('loaded')).page;
   }
 
@@ -77,9 +79,10 @@ describe('native shell', () => {
       profile: join(folder, 'browser'),
       pages: join(folder, 'pages'),
       language: 'en',
-      site: siteUrl,
+      site: PLATFORM,
       product: 'Quorvel/1.2.3',
-      firstSize: { width: 500, height: 550 },
+      firstSizes: { pages: { width: 500, height: 550 }, site: { width: 600, height: 670 } },
+      splash: '<p>Loading...</p>',
       devtoolsPort,
       readSettings: () => settings,
       openLink: (url) => links.push(url),
@@ -131,6 +134,7 @@ describe('native shell', () => {
   it('reaches servers on this computer, and reads settings as they are now', async () => {
     const page = await openPage();
     assert.equal(await run(page, `fetch('${siteUrl}').then((answer) => answer.status)`), 200);
+    assert.equal(await run(page, "settingsBridge.get('7')"), true);
     shell.tellSetting('7', false);
     shell.tellSetting('7version', '1.0');
     assert.deepEqual(
@@ -164,19 +168,23 @@ describe('native shell', () => {
     assert.deepEqual(await follow(click(`href="${siteUrl}/a"`)), [`${siteUrl}/a`]);
     assert.deepEqual(await follow(click(`href="${siteUrl}/b" target="_blank"`)), [`${siteUrl}/b`]);
     assert.deepEqual(await follow(click('href="/en/games/5" target="_blank"')), [
-      `${siteUrl}/en/games/5`,
+      `${PLATFORM}/en/games/5`,
     ]);
     assert.deepEqual(await follow(`window.open('${siteUrl}/c')`), [`${siteUrl}/c`]);
     assert.deepEqual(await follow(`linkBridge.open('${siteUrl}/d')`), [`${siteUrl}/d`]);
     assert.equal(await run(page, 'location.pathname'), '/en/');
+
+    page.send('do', click(`href="${PLATFORM}/games/7"`));
+    const { payload } = await hear('loaded');
+    assert.equal((payload as { path: string }).path, '/en/games/7');
+    assert.deepEqual(links, []);
     await page.window.close();
   });
 
   it('shows other sites without a bridge, and tells where they redirect to', async () => {
     const redirected = Promise.withResolvers<string>();
     const window = await shell.openSite({
-      size: { width: 600, height: 670 },
-      splash: '',
+      title: 'Sign-in',
       url: `${siteUrl}/start`,
       onRedirect: redirected.resolve,
     });
@@ -184,12 +192,19 @@ describe('native shell', () => {
     await window.close();
   });
 
-  it('remembers the size of a window', async () => {
+  it('opens a window where the last one was closed, and as large', async () => {
+    const bounds = '[screenX, screenY, outerWidth, outerHeight]';
     const page = await openPage();
-    await page.window.resize({ width: 500, height: 710 });
-    assert.deepEqual(await run(page, '[outerWidth, outerHeight]'), [500, 710]);
+    await page.window.place({ width: 900, height: 700 });
+    await page.window.resize({ width: 900, height: 710 });
+    assert.deepEqual(await run(page, bounds), [350, 150, 900, 710]);
     await page.window.close();
-    assert.deepEqual(page.window.size, { width: 500, height: 710 });
+    assert.deepEqual(page.window.size, { width: 900, height: 710 });
+
+    const next = await openPage();
+    assert.deepEqual(await run(next, bounds), [350, 150, 900, 710]);
+    await next.window.place({ width: 500, height: 550 });
+    await next.window.close();
   });
 
   it('closes every window that it has not opened, whatever its address', async () => {

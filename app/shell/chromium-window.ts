@@ -52,22 +52,45 @@ class ChromiumPage implements ShellPage {
   }
 }
 
+const sizeOf = ({ width = 0, height = 0 }: Protocol.Browser.Bounds): WindowSize => ({
+  width,
+  height,
+});
+
 export class ChromiumWindow implements ShellWindow {
   readonly closed: Promise<void>;
   readonly #session: CDPSession;
   readonly #frameId: string;
-  #windowId = 0;
-  #size: WindowSize = { width: 0, height: 0 };
+  readonly #windowId: number;
+  #size: WindowSize;
   #isOpen = true;
   #page: ChromiumPage | undefined;
+  /** Where it begins, also when it is restarted. */
+  firstUrl = '';
 
-  constructor(session: CDPSession, frameId: string, closed: Promise<void>) {
+  private constructor(
+    session: CDPSession,
+    frameId: string,
+    { windowId, bounds }: Protocol.Browser.GetWindowForTargetResponse,
+    closed: Promise<void>,
+  ) {
     this.#session = session;
     this.#frameId = frameId;
+    this.#windowId = windowId;
+    this.#size = sizeOf(bounds);
     this.closed = closed.then(() => {
       this.#isOpen = false;
       this.#page?.leave();
     });
+  }
+
+  static async attach(
+    session: CDPSession,
+    frameId: string,
+    closed: Promise<void>,
+  ): Promise<ChromiumWindow> {
+    const place = await session.send('Browser.getWindowForTarget');
+    return new ChromiumWindow(session, frameId, place, closed);
   }
 
   get size(): WindowSize {
@@ -78,21 +101,22 @@ export class ChromiumWindow implements ShellWindow {
     return this.#isOpen;
   }
 
-  /** Puts the window into the middle of the screen; a screen that is too small limits it. */
+  /** A screen that is too small limits it. */
   async place({ width, height }: WindowSize): Promise<void> {
-    const { windowId } = await this.#session.send('Browser.getWindowForTarget');
-    this.#windowId = windowId;
     const screen = await this.#screen();
     const size = {
       width: Math.min(width, screen.width),
       height: Math.min(height, screen.height),
     };
-    this.#size = size;
+    const { bounds } = await this.#session.send('Browser.getWindowForTarget');
+    if (bounds.width === size.width && bounds.height === size.height) return;
+    if (bounds.windowState !== 'normal') await this.#setBounds({ windowState: 'normal' });
     await this.#setBounds({
       left: screen.left + Math.round((screen.width - size.width) / 2),
       top: screen.top + Math.round((screen.height - size.height) / 2),
       ...size,
     });
+    this.#size = size;
   }
 
   /** From the next document on, pages of the launcher's own address can talk to it. */
@@ -130,11 +154,22 @@ export class ChromiumWindow implements ShellWindow {
     await this.#session.send('Network.enable');
   }
 
-  /** Leaves the splash for good: there is no way back to it. */
+  /** Resolves once the next page stands there. */
+  async nextPage(): Promise<void> {
+    const isThere = new Promise((done) => this.#session.once('Page.domContentEventFired', done));
+    await this.#session.send('Page.enable');
+    await isThere;
+  }
+
+  /** There is no way back to what the window has shown before. */
   async show(url: string): Promise<void> {
     await this.#session.send('Runtime.evaluate', {
       expression: `location.replace(${JSON.stringify(url)})`,
     });
+  }
+
+  restart(): Promise<void> {
+    return this.show(this.firstUrl);
   }
 
   tellSetting(key: string, value: unknown): void {
@@ -193,8 +228,7 @@ export class ChromiumWindow implements ShellWindow {
   async #readSize(): Promise<void> {
     try {
       const { bounds } = await this.#session.send('Browser.getWindowForTarget');
-      const { width, height } = bounds;
-      if (width && height) this.#size = { width, height };
+      if (bounds.width && bounds.height) this.#size = sizeOf(bounds);
     } catch {
       // The window has closed; its last size counts.
     }

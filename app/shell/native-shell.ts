@@ -2,8 +2,11 @@
 export interface NativeShell {
   /** However it came to its end: closed, quit by the player, or crashed. */
   readonly ended: Promise<void>;
-  /** A window with the launcher's own pages, which get the bridge. */
-  openPages(options: WindowOptions): Promise<ShellWindow>;
+  /**
+   * A window with the launcher's own pages, which get the bridge. It opens where the last one was
+   * closed, and as large.
+   */
+  openPages(): Promise<ShellWindow>;
   /** A window with somebody else's page, which gets no bridge. */
   openSite(options: SiteWindowOptions): Promise<ShellWindow>;
   /** Opens a web or mail address in the system's own program for it. */
@@ -25,13 +28,9 @@ export interface WindowSize {
   readonly height: number;
 }
 
-export interface WindowOptions {
-  readonly size: WindowSize;
-  /** Markup shown until the page is there. */
-  readonly splash: string;
-}
-
-export interface SiteWindowOptions extends WindowOptions {
+export interface SiteWindowOptions {
+  /** Of the window until the site names it. */
+  readonly title: string;
   readonly url: string;
   /** Hears each address that the site's server redirects the window to. */
   onRedirect(url: string, window: ShellWindow): void;
@@ -44,7 +43,12 @@ export interface ShellWindow {
   readonly closed: Promise<void>;
   /** A message that the player has to confirm. */
   alert(text: string): void;
+  /** Puts it into the middle of the screen at once, unless it has that size already. */
+  place(size: WindowSize): Promise<void>;
+  /** Grows or shrinks where it is, for all to see. */
   resize(size: WindowSize): Promise<void>;
+  /** Shows what it has shown first, loaded anew. */
+  restart(): Promise<void>;
   /** Restores the window if it is minimised, and brings it to the front. */
   focus(): Promise<void>;
   close(): Promise<void>;

@@ -2,10 +2,11 @@ import type { Caller, Handlers } from '../channel/channel.ts';
 import type { LauncherSettings } from '../settings/launcher-settings.ts';
 import type { NativeShell, ShellWindow, WindowSize } from '../shell/native-shell.ts';
 
-export const LOGIN_SIZE: WindowSize = { width: 500, height: 550 };
+const LOGIN_SIZE: WindowSize = { width: 500, height: 550 };
 const REGISTRATION_SIZE: WindowSize = { width: 500, height: 710 };
 const BACK_TO_LOGIN_SIZE: WindowSize = { width: 500, height: 530 };
 const PROVIDER_SIZE: WindowSize = { width: 600, height: 670 };
+export const FIRST_SIZES = { pages: LOGIN_SIZE, site: PROVIDER_SIZE };
 const APP_SIZE: WindowSize = { width: 1350, height: 750 };
 const SMALLEST_APP_SIZE: WindowSize = { width: 925, height: 650 };
 
@@ -18,42 +19,26 @@ const PROVIDER_ENDS = [
 interface WindowsOptions {
   readonly shell: NativeShell;
   readonly settings: LauncherSettings;
-  splash(title: string): string;
   /** The last window has closed, and no other one is about to open. */
   onAllClosed(): void;
 }
 
-/** Which window is open at which moment: one to sign in, then one for everything else. */
+/** The window that players sign in with, and that shows them everything else afterwards. */
 export class LauncherWindows {
   readonly #options: WindowsOptions;
-  #login: ShellWindow | undefined;
-  #app: ShellWindow | undefined;
+  #main: ShellWindow | undefined;
+  /** The main window is as large as the player wants it, not as the forms for signing in. */
+  #isApp = false;
   #provider: ShellWindow | undefined;
-  /** Only the first page that finds a stored token makes way for the app window. */
-  #mayHandOver = true;
   #lastStep: Promise<void> = Promise.resolve();
 
   readonly handlers = {
-    loged: () =>
-      this.#next(async () => {
-        if (!this.#mayHandOver || !this.#login?.isOpen) return;
-        this.#mayHandOver = false;
-        await this.#openApp();
-        await this.#login.close();
-      }),
-    login: () =>
-      this.#next(async () => {
-        await this.#openApp();
-        await this.#login?.close();
-      }),
-    // Every refused request of a page ends here, so it may come several times.
-    logout: () =>
-      this.#next(async () => {
-        await this.#openLogin();
-        await this.#app?.close();
-      }),
-    'open-register': () => this.#login?.resize(REGISTRATION_SIZE),
-    register: () => this.#login?.resize(BACK_TO_LOGIN_SIZE),
+    loged: () => this.#next(() => this.#becomeApp()),
+    // Its first page finds the token, and says so.
+    login: () => this.#next(async () => this.#main?.restart()),
+    logout: () => this.#next(() => this.#becomeLogin()),
+    'open-register': () => this.#main?.resize(REGISTRATION_SIZE),
+    register: () => this.#main?.resize(BACK_TO_LOGIN_SIZE),
     OAuth: (caller, startUrl) => this.#next(() => this.#openProvider(caller, startUrl)),
   } satisfies Partial<Handlers>;
 
@@ -62,60 +47,71 @@ export class LauncherWindows {
   }
 
   get isAnyOpen(): boolean {
-    return [this.#login, this.#app, this.#provider].some((window) => window?.isOpen);
+    return [this.#main, this.#provider].some((window) => window?.isOpen);
   }
 
   open(): Promise<void> {
-    return this.#next(() => this.#openLogin());
+    return this.#next(() => this.#openMain());
   }
 
   /** The player started the launcher once more. */
   bringToFront(): Promise<void> {
     return this.#next(async () => {
-      const open = [this.#app, this.#login].filter((window) => window?.isOpen);
-      for (const window of open) await window?.focus();
-      if (open.length > 0) return;
-      // All were closed while a game was being unpacked: this is a start like the first one.
-      this.#mayHandOver = true;
-      await this.#openLogin();
+      if (this.#main?.isOpen) await this.#main.focus();
+      // It was closed while a game was being unpacked: this is a start like the first one.
+      else await this.#openMain();
     });
   }
 
-  /** One step at a time, so that no window opens twice and none closes before the next is there. */
+  /** One step at a time, so that no window opens twice. */
   #next(step: () => Promise<void>): Promise<void> {
     const done = this.#lastStep.then(step);
     this.#lastStep = done.catch(() => undefined);
     return done;
   }
 
-  async #openLogin(): Promise<void> {
-    if (this.#login?.isOpen) return;
-    this.#login = this.#watch(await this.#openPages('Login', LOGIN_SIZE));
+  async #openMain(): Promise<void> {
+    const main = await this.#options.shell.openPages();
+    this.#isApp = false;
+    this.#main = this.#watch(main);
+    void main.closed.then(() => this.#rememberSize());
+    // It was closed with one of the forms for signing in.
+    if (main.size.width < SMALLEST_APP_SIZE.width) await main.place(LOGIN_SIZE);
   }
 
-  async #openApp(): Promise<void> {
+  /** A page has found the player's token. */
+  async #becomeApp(): Promise<void> {
+    if (this.#isApp) return;
+    this.#isApp = true;
     const { settings } = this.#options;
-    const earlier = this.#app;
-    const app = await this.#openPages('Quorvel Games', {
-      width: Math.max(settings.number('window-width') ?? APP_SIZE.width, SMALLEST_APP_SIZE.width),
-      height: Math.max(
-        settings.number('window-height') ?? APP_SIZE.height,
-        SMALLEST_APP_SIZE.height,
-      ),
+    const { width, height } = SMALLEST_APP_SIZE;
+    await this.#main?.place({
+      width: Math.max(settings.number('window-width') ?? APP_SIZE.width, width),
+      height: Math.max(settings.number('window-height') ?? APP_SIZE.height, height),
     });
-    void app.closed.then(() => {
-      settings.change({ 'window-width': app.size.width, 'window-height': app.size.height });
-    });
-    this.#app = this.#watch(app);
-    await earlier?.close();
+  }
+
+  /** Every refused request of a page leads here, so it may come several times. */
+  async #becomeLogin(): Promise<void> {
+    if (!this.#isApp) return;
+    this.#rememberSize();
+    this.#isApp = false;
+    // Nothing of the ended session stays.
+    await this.#main?.restart();
+    await this.#main?.place(LOGIN_SIZE);
+  }
+
+  #rememberSize(): void {
+    if (!this.#main || !this.#isApp) return;
+    const { width, height } = this.#main.size;
+    this.#options.settings.change({ 'window-width': width, 'window-height': height });
   }
 
   async #openProvider(caller: Caller, url: string): Promise<void> {
     if (!/^https?:/i.test(url)) throw new Error(`Not a sign-in address: ${url}`);
     await this.#provider?.close();
     const provider = await this.#options.shell.openSite({
-      size: PROVIDER_SIZE,
-      splash: this.#options.splash('OAuth app'),
+      title: 'OAuth app',
       url,
       onRedirect: (target, window) => {
         const end = PROVIDER_ENDS.find(({ marker }) => target.includes(marker));
@@ -125,10 +121,7 @@ export class LauncherWindows {
       },
     });
     this.#provider = this.#watch(provider);
-  }
-
-  #openPages(title: string, size: WindowSize): Promise<ShellWindow> {
-    return this.#options.shell.openPages({ size, splash: this.#options.splash(title) });
+    await provider.place(PROVIDER_SIZE);
   }
 
   #watch(window: ShellWindow): ShellWindow {

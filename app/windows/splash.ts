@@ -1,42 +1,54 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import type { Language } from '../shell/launcher-pages.ts';
 
 const LOADING: Record<Language, string> = { en: 'Loading...', es: 'Cargando...' };
 
-/** What a window shows until its page is there. */
-export function splash(title: string, bucket: string, language: Language): string {
-  return `<!doctype html>
-<html lang="${language}">
-  <meta charset="utf-8" />
-  <title>${title}</title>
-  <style>
-    body {
-      display: flex;
-      flex-direction: column;
-      align-items: center;
-      box-sizing: border-box;
-      height: 100vh;
-      margin: 0;
-      padding-top: min(175px, 35vh);
-      overflow: hidden;
-      border-bottom: 2px solid #2a2a2a;
-      background: #1a1a1a;
-    }
-    div {
-      width: 180px;
-      height: 150px;
-      background: url('${bucket}/media/logoblue.svg') center / contain no-repeat;
-    }
-    p {
-      width: 260px;
-      margin: 16px 0;
-      border-radius: 12px;
-      background: #2a2a2a;
-      color: #fff;
-      font: 50px sans-serif;
-      text-align: center;
-    }
-  </style>
-  <div></div>
+/** Covers a window until its page is ready. `pages` is the folder of the built pages. */
+export function splash(pages: string, language: Language): string {
+  // Within the markup it is there at once, also without a connection.
+  const logo = readFileSync(join(pages, language, 'assets/logoblue.svg')).toString('base64');
+  return `
+<div class="splash">
+<style>
+  /* Until the first picture: browsers begin with a white one. */
+  :root {
+    overflow: hidden;
+    background: #1a1a1a;
+    color-scheme: dark;
+  }
+  /* Toasts would stand in front of it. */
+  .splash ~ * {
+    visibility: hidden;
+  }
+  .splash {
+    position: fixed;
+    inset: 0;
+    z-index: 100000;
+    display: flex;
+    flex-direction: column;
+    align-items: center;
+    box-sizing: border-box;
+    padding-top: min(175px, 35vh);
+    border-bottom: 2px solid #2a2a2a;
+    background: #1a1a1a;
+  }
+  .splash img {
+    width: 180px;
+    height: 150px;
+    object-fit: contain;
+  }
+  .splash p {
+    width: 260px;
+    margin: 16px 0;
+    border-radius: 12px;
+    background: #2a2a2a;
+    color: #fff;
+    font: 50px sans-serif;
+    text-align: center;
+  }
+</style>
+  <img src="data:image/svg+xml;base64,${logo}" alt="" />
   <p>${LOADING[language]}</p>
-</html>`;
+</div>`;
 }

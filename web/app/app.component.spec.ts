@@ -1,3 +1,5 @@
+import { Location } from '@angular/common';
+import { SpyLocation } from '@angular/common/testing';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
@@ -14,7 +16,7 @@ describe('AppComponent', () => {
   const send = vi.fn();
   const info = vi.fn();
 
-  async function start(isDesktop: boolean, loggedIn: boolean) {
+  async function start(isDesktop: boolean, loggedIn: boolean, address = '') {
     send.mockClear();
     info.mockClear();
     TestBed.configureTestingModule({
@@ -24,11 +26,16 @@ describe('AppComponent', () => {
         { provide: JwtService, useValue: { loggedIn } },
         { provide: IpcService, useValue: { send } },
         { provide: ToastService, useValue: { info } },
+        { provide: Location, useClass: SpyLocation },
       ],
     }).overrideComponent(AppComponent, {
       set: { imports: [], template: '{{ hasFrame() ? "framed" : "frameless" }}' },
     });
+    (TestBed.inject(Location) as SpyLocation).setInitialPath(address);
     const fixture = TestBed.createComponent(AppComponent);
+    // As at a start: the application decides first, then the router follows the address.
+    fixture.detectChanges();
+    TestBed.inject(Router).initialNavigation();
     await fixture.whenStable();
     const look = () => [TestBed.inject(Router).url, fixture.nativeElement.textContent];
     return { fixture, look };
@@ -48,6 +55,16 @@ describe('AppComponent', () => {
     expect(look()).toEqual([url, frame]);
     expect(send.mock.calls).toEqual(messages);
     await vi.waitFor(() => expect(info).toHaveBeenCalledTimes(loggedIn ? 1 : 0));
+  });
+
+  it.each([
+    [true, '/games/7', '/games/7'],
+    [true, '/login-desktop', '/games-desktop'],
+    [false, '/register-desktop', '/register-desktop'],
+    [false, '/games/7', '/login-desktop'],
+  ])('loads a page of the launcher anew, signed in: %s, from %s', async (loggedIn, from, to) => {
+    const { look } = await start(true, loggedIn, from);
+    expect(look()[0]).toBe(to);
   });
 
   it.each([

@@ -1,4 +1,4 @@
-import { ViewportScroller } from '@angular/common';
+import { Location, ViewportScroller } from '@angular/common';
 import { Component, OnInit, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
@@ -20,11 +20,11 @@ import { CookieBannerComponent } from './cookie-banner/cookie-banner.component';
 /** Room above a heading that an address leads to, in pixels; the launcher's fixed bars take some. */
 const ANCHOR_OFFSET = { web: 24, launcher: 136 };
 
+const SIGN_IN_PAGES = ['/login-desktop', '/register-desktop'];
+
 /** These pages of the launcher fill their window alone. */
 function isFrameless(url: string): boolean {
-  return (
-    url === '/login-desktop' || url === '/register-desktop' || url.includes('/html-game-desktop')
-  );
+  return SIGN_IN_PAGES.includes(url) || url.includes('/html-game-desktop');
 }
 
 /** The frame around every page, on the web site and in the launcher. */
@@ -60,6 +60,10 @@ function isFrameless(url: string): boolean {
       translate: 0 -200%;
     }
 
+    .hidden {
+      display: none;
+    }
+
     /* The launcher keeps header and menu fixed at the top of the window. */
     .fixed-bars-spacer {
       height: 7.5em;
@@ -67,6 +71,7 @@ function isFrameless(url: string): boolean {
   `,
 })
 export class AppComponent implements OnInit {
+  private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly jwt = inject(JwtService);
   private readonly ipc = inject(IpcService);
@@ -86,6 +91,10 @@ export class AppComponent implements OnInit {
     return url === undefined ? !this.isDesktop : !isFrameless(url);
   });
 
+  protected readonly isDownloadsHub = computed(
+    () => this.url()?.startsWith('/downloads-hub-desktop') === true,
+  );
+
   constructor() {
     const offset = this.isDesktop ? ANCHOR_OFFSET.launcher : ANCHOR_OFFSET.web;
     inject(ViewportScroller).setOffset([0, offset]);
@@ -94,12 +103,16 @@ export class AppComponent implements OnInit {
   ngOnInit(): void {
     if (!this.isDesktop) return;
 
-    if (this.jwt.loggedIn) {
+    const { loggedIn } = this.jwt;
+    if (loggedIn) {
       this.openDownloadsToast();
       this.ipc.send('loged');
-      void this.router.navigate(['games-desktop']);
-    } else {
-      void this.router.navigate(['login-desktop']);
+    }
+    // A page that is loaded anew stays.
+    const isSignInPage = SIGN_IN_PAGES.includes(this.location.path());
+    const isStart = this.location.path() === '';
+    if (isStart || isSignInPage === loggedIn) {
+      void this.router.navigate([loggedIn ? 'games-desktop' : 'login-desktop']);
     }
   }
 

@@ -5,6 +5,12 @@ import { first } from 'rxjs';
 /** Milliseconds after which a page is shown even if it still waits for something. */
 const LONGEST_WAIT = 5000;
 
+/** The page in sight has all it needs. */
+export async function isReady(application: ApplicationRef): Promise<void> {
+  const tooLong = new Promise<void>((done) => setTimeout(done, LONGEST_WAIT));
+  await Promise.race([application.whenStable(), tooLong]);
+}
+
 /** Pages that say something to a signed-out visitor which needn't be true for others. */
 const ONLY_FOR_SIGNED_OUT = 'app-not-found, app-login, app-register';
 
@@ -28,8 +34,7 @@ export class FirstView {
 
   async giveWayTo(application: ApplicationRef): Promise<void> {
     this.keepPlace(application.injector.get(Router));
-    const isReady = application.whenStable();
-    await Promise.race([isReady, new Promise((done) => setTimeout(done, LONGEST_WAIT))]);
+    await isReady(application);
     this.drawn.remove();
     this.own.removeAttribute('style');
   }
