@@ -62,7 +62,8 @@ export class LoginComponent {
     email: $localize`:@@accounts.login.invalidEmail:It must be a valid email`,
   });
 
-  protected readonly isLoading = computed(() => this.store.state() === 'loading');
+  /** Whoever is signed in leaves this page in a moment. */
+  protected readonly isLoading = computed(() => this.store.state() !== 'idle');
   protected readonly forgotPassword = signal(false);
   protected readonly hide = signal(true);
   /** Why the last attempt failed. */

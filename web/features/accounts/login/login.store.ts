@@ -97,7 +97,7 @@ export const LoginStore = signalStore(
       const [reply, failure] = await toResultPair(
         confirm.execute({ code: twoFactorCode, temporalToken: store.pending2faToken() }),
       );
-      patchState(store, { state: 'idle' });
+      patchState(store, { state: failure ? 'idle' : 'success' });
       if (failure) return hooks.onError(failure);
       jwt.store(reply.access_token);
       hooks.onSuccess();
