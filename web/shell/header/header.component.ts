@@ -23,6 +23,7 @@ import { environment } from '@kernel/environment/environment';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { deleteOperation } from '@kernel/ports/notifications.service';
 import type { Notification } from '@kernel/records/notification';
+import { failureReason } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
@@ -56,7 +57,11 @@ import { LoadedDialogComponent } from './loaded-dialog.component';
   providers: [HeaderStore, WebpushService],
   templateUrl: './header.component.html',
   styleUrl: './header.component.css',
-  host: { role: 'banner', '[class.fixed]': 'store.isDesktop' },
+  host: {
+    role: 'banner',
+    '[class.fixed]': 'store.isDesktop',
+    '(window:online)': 'catchUp()',
+  },
 })
 export class HeaderComponent implements OnInit {
   private readonly jwt = inject(JwtService);
@@ -83,6 +88,10 @@ export class HeaderComponent implements OnInit {
   protected readonly reportError = {
     onError: (error: unknown) => this.toasts.failure(error),
   };
+  /** Nobody has asked for these, and the page itself tells of a lost connection. */
+  private readonly reportRefusal = {
+    onError: (error: unknown) => failureReason(error) && this.toasts.failure(error),
+  };
 
   constructor() {
     effect(() => this.updateNotificationTab(this.store.unreadNotificationsNumber()));
@@ -100,11 +109,18 @@ export class HeaderComponent implements OnInit {
   }
 
   getNotifications(): void {
-    void this.store.getNotifications(this.reportError);
+    void this.store.getNotifications(this.reportRefusal);
   }
 
   getUserData(): void {
-    void this.store.getUserData(this.reportError);
+    void this.store.getUserData(this.reportRefusal);
+  }
+
+  /** The connection is back. */
+  protected catchUp(): void {
+    if (!this.isLoggedIn() || this.store.userData()) return;
+    this.getNotifications();
+    this.getUserData();
   }
 
   openNotifications(): void {

@@ -1,12 +1,21 @@
-import { Component, output } from '@angular/core';
+import { Component, inject, output } from '@angular/core';
 import { RouterLink, RouterLinkActive } from '@angular/router';
-import { LucideCompass, LucideHouse, LucideMonitor, LucideUpload, LucideX } from '@ui-kit/icons';
+import {
+  LucideCompass,
+  LucideGamepad2,
+  LucideHouse,
+  LucideMonitor,
+  LucideUpload,
+  LucideX,
+} from '@ui-kit/icons';
+import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 
 /** The menu in the drawer, for screens without room for the main menu. */
 @Component({
   selector: 'qg-small-screen-menu',
   imports: [
     LucideCompass,
+    LucideGamepad2,
     LucideHouse,
     LucideMonitor,
     LucideUpload,
@@ -21,6 +30,7 @@ export class SmallScreenMenuComponent {
   /** An entry was chosen, or the menu is to be closed. */
   readonly done = output<void>();
 
+  protected readonly isDesktop = inject(DesktopEnvironmentService).isDesktop;
   protected readonly gameLists = [
     { path: '/games', label: $localize`:@@shell.drawer.allGames:All games` },
     { path: '/engine/unity', label: $localize`:@@shell.drawer.unity:Unity games` },
