@@ -45,8 +45,9 @@ const library: Resource = {
       if (!game || !hasGame(database, account.id, game.id)) {
         throw notFound('The game is not in your library');
       }
-      const { id, title, htmlFile, htmlVersion, htmlResolution } = game;
-      return { game: { id, title, htmlFile, htmlVersion, htmlResolution } };
+      const { id, title, cover, htmlFile, htmlVersion, htmlResolution } = game;
+      const images = JSON.parse(game.images) as string[];
+      return { game: { id, title, cover, images, htmlFile, htmlVersion, htmlResolution } };
     });
 
     app.post<Of>('/api/user-games/:gameId', { onRequest: signedIn }, ({ params, account }) => {

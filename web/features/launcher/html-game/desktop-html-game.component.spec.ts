@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, Router, convertToParamMap } from '@angular/router';
 import { AppConstants } from '@kernel/environment/app-constants';
-import { FakeSurroundings } from '../testing/fake-surroundings';
+import { FakeSurroundings, game } from '../testing/fake-surroundings';
 import { DesktopHtmlGameComponent } from './desktop-html-game.component';
 
 describe('DesktopHtmlGameComponent', () => {
@@ -36,13 +36,14 @@ describe('DesktopHtmlGameComponent', () => {
   it('plays the platform’s copy when there is none', async () => {
     const { around, source } = await play({ '42html': false });
     expect(around.sent).toEqual([]);
-    await around.answer('GET user-games/42', { game: { id: 42, htmlResolution: '800x600' } });
+    await around.answer('GET user-games/42', { game: game(42) });
     expect(source()).toBe(`${AppConstants.BUCKET}/games/html/42/data/index.html`);
   });
 
   it('leads to the page for lost addresses when there is no such game', async () => {
     const { around, navigate } = await play({});
     await around.answer('GET user-games/42', {}, 404);
+    await around.answer('GET games/42', {}, 404);
     expect(navigate).toHaveBeenCalledWith(['404']);
   });
 });

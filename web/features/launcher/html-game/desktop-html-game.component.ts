@@ -1,11 +1,13 @@
 import { Location } from '@angular/common';
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { LucideArrowLeft } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { GameNotFoundError } from '@kernel/errors/domain-errors';
+import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { picture } from '../library/library-game';
 import { DesktopHtmlGameStore } from './desktop-html-game.store';
 import { GetUserGameHandler } from './get-user-game.handler';
 import { HtmlGamePlayerComponent } from './html-game-player.component';
@@ -33,8 +35,11 @@ import { HtmlGamePlayerComponent } from './html-game-player.component';
       [address]="address()"
       [isPlaying]="store.state() === 'playing'"
       [resolution]="store.game()?.htmlResolution"
+      [style.--picture]="backdrop()"
       (played)="incrementPlays()"
-    />
+    >
+      <h1 [innerHTML]="store.game()?.title"></h1>
+    </app-html-game-player>
   `,
 })
 export class DesktopHtmlGameComponent {
@@ -48,14 +53,25 @@ export class DesktopHtmlGameComponent {
     return game && `${AppConstants.BUCKET}/games/html/${game.id}/data/index.html`;
   });
 
+  protected readonly backdrop = computed(() => {
+    const image = this.store.game()?.images[0];
+    return image && `url("${picture(image)}")`;
+  });
+
   constructor() {
     const router = inject(Router);
+    const meta = inject(MetaService);
+    effect(() => {
+      const game = this.store.game();
+      if (game) meta.updateTitle(`${game.title} - Quorvel Games`);
+    });
     void this.store.checkIfInstalled(this.gameId);
     void this.store.getUserGame(this.gameId, {
       onSuccess: () => undefined,
       // Without a connection the installed copy can be played all the same.
       onError: (error) => {
         if (error instanceof GameNotFoundError) void router.navigate(['404']);
+        else if (this.store.isInstalled()) void this.store.getStoredGame(this.gameId);
       },
     });
   }

@@ -29,6 +29,14 @@ export const DesktopHtmlGameStore = signalStore(
       hooks.onSuccess();
     },
 
+    /** Without a connection the launcher still knows the games that are installed. */
+    async getStoredGame(gameId: number): Promise<void> {
+      const answer = nextMessage(ipc, 'stored-offline-games');
+      ipc.send('get-store-games-offline');
+      const { games } = await answer;
+      patchState(store, { game: games.find(({ id }) => id === gameId) as LibraryGame | undefined });
+    },
+
     async checkIfInstalled(gameId: number): Promise<void> {
       if (ipc.get(`${gameId}html`) !== true) return;
       patchState(store, { isInstalled: true });

@@ -1,5 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { signalStore } from '@ngrx/signals';
+import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import { AppConstants } from '@kernel/environment/app-constants';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
@@ -13,7 +15,7 @@ type Sections = Readonly<Record<string, CssDeclarations>>;
 /** Plays a game's HTML build inside the game's page, in the looks that its developer gave it. */
 @Component({
   selector: 'qg-html-game-frame',
-  imports: [GamePicturePipe, HtmlGamePlayerComponent],
+  imports: [GamePicturePipe, HtmlGamePlayerComponent, RouterLink],
   providers: [HtmlGameFrameStore],
   template: `
     @let picture = gameImage() | gamePicture: 'medium' : isPendingGame();
@@ -34,9 +36,15 @@ type Sections = Readonly<Record<string, CssDeclarations>>;
         <ng-container i18n="@@launcher.game.problems"
           >Do you have problems with this game?</ng-container
         >
-        <a [href]="address()" i18n="@@launcher.game.source"
-          >Try to init it using the source window</a
-        >
+        @if (isDesktop && !isPendingGame()) {
+          <a [routerLink]="['/html-game-desktop', gameId()]" i18n="@@launcher.game.source"
+            >Try to init it using the source window</a
+          >
+        } @else {
+          <a [href]="address()" i18n="@@launcher.game.source"
+            >Try to init it using the source window</a
+          >
+        }
       </p>
     }
   `,
@@ -73,6 +81,7 @@ export class HtmlGameFrameComponent {
   readonly trustedCSSEdit = input.required<Sections>();
 
   protected readonly store = inject(HtmlGameFrameStore);
+  protected readonly isDesktop = inject(DesktopEnvironmentService).isDesktop;
   protected readonly styles = computed(() =>
     this.cssEdition() ? this.trustedCSSEdit() : this.trustedCSS(),
   );
