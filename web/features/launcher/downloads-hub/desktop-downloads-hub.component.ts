@@ -1,5 +1,6 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
+import { MetaService } from '@kernel/meta/meta.service';
 import { LucideArrowDown, LucideArrowUp, LucidePause, LucidePlay, LucideX } from '@ui-kit/icons';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { DownloadsHubStore } from './downloads-hub.store';
@@ -27,4 +28,8 @@ import { SpeedChartComponent } from './speed-chart.component';
 })
 export class DesktopDownloadsHubComponent {
   protected readonly store = inject(DownloadsHubStore);
+
+  constructor() {
+    inject(MetaService).updateTitle($localize`:@@launcher.hub.pageTitle:Downloads - Quorvel Games`);
+  }
 }

@@ -28,10 +28,10 @@ export const DownloadsHubStore = signalStore(
       processingGame: downloads.processingGame,
       progress: downloads.progress,
       isWaiting: downloads.isWaiting,
-      downloadSpeed: () => status().speed,
+      downloadSpeed: () => (downloads.state() === 'pause' ? 0 : status().speed),
       /** Nothing as long as no byte has come, and no end is in sight. */
       downloadEta: () => {
-        const { eta } = status();
+        const eta = downloads.state() === 'pause' ? undefined : status().eta;
         return eta !== undefined && Number.isFinite(eta) ? getTimeLeftFromSeconds(eta) : undefined;
       },
       downloadedSize: () => megabytes(status().downloadedBytes),

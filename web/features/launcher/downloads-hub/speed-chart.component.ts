@@ -61,10 +61,17 @@ export class SpeedChartComponent {
 
     const height = HEIGHT - 20;
     context.scale(canvas.width / WIDTH, canvas.height / HEIGHT);
+    const area = new Path2D();
+    area.moveTo(LEFT, HEIGHT);
     context.beginPath();
-    this.metricValues.forEach((value, index) =>
-      context.lineTo(LEFT + STEP * index, height - (value / highest) * height),
-    );
+    this.metricValues.forEach((value, index) => {
+      const [x, y] = [LEFT + STEP * index, height - (value / highest) * height] as const;
+      context.lineTo(x, y);
+      area.lineTo(x, y);
+    });
+    area.lineTo(LEFT + STEP * (this.metricValues.length - 1), HEIGHT);
+    context.fillStyle = 'rgb(0 196 255 / 18%)';
+    context.fill(area);
     // The line itself must not be stretched.
     context.resetTransform();
     context.lineWidth = devicePixelRatio;

@@ -2,6 +2,7 @@ import { Component, ElementRef, inject, signal, viewChild } from '@angular/core'
 import { RouterLink } from '@angular/router';
 import { LucideGamepad2, LucideSearch, LucideWifiOff, LucideX } from '@ui-kit/icons';
 import { GetUserGamesUseCase } from '@backend/games/get-user-games.use-case';
+import { MetaService } from '@kernel/meta/meta.service';
 import { CallbackPipe } from '@kernel/pipes/callback.pipe';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
@@ -36,6 +37,12 @@ export class DesktopUserGamesComponent {
   protected readonly isOpen = signal(false);
 
   private readonly panel = viewChild.required<ElementRef<HTMLElement>>('panel');
+
+  constructor() {
+    inject(MetaService).updateTitle(
+      $localize`:@@launcher.library.pageTitle:My games - Quorvel Games`,
+    );
+  }
 
   openSettings({ id }: ShownGame): void {
     this.store.selectGame(id);
