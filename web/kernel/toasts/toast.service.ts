@@ -21,6 +21,9 @@ const TOLD_TIME = 5000;
 export class ToastService {
   private readonly events = new Subject<ToastEvent>();
   readonly toastEvents$: Observable<ToastEvent> = this.events.asObservable();
+  private readonly pageTells = new Subject<void>();
+  /** From now on the page says itself what the last trouble was. */
+  readonly pageTells$: Observable<void> = this.pageTells.asObservable();
   private lastTrouble = -TOLD_TIME;
 
   success(title: string, message: string, position?: ToastPosition): void {
@@ -48,6 +51,12 @@ export class ToastService {
     if (performance.now() - this.lastTrouble < TOLD_TIME) return;
     this.lastTrouble = performance.now();
     this.error($localize`:@@kernel.failure.title:Something went wrong`, TROUBLE);
+  }
+
+  /** For what stands on a page in place of something that could not be loaded. */
+  leaveTroubleToPage(): void {
+    this.lastTrouble = performance.now();
+    this.pageTells.next();
   }
 
   private emit(

@@ -1,5 +1,7 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { ToasterComponent } from './toaster.component';
 
 describe('ToasterComponent', () => {
@@ -40,6 +42,19 @@ describe('ToasterComponent', () => {
 
     wait(1000);
     expect(shown()).toEqual([]);
+  });
+
+  it('leaves telling of a lost connection to the page that does', () => {
+    const toaster = TestBed.createComponent(ToasterComponent).componentInstance;
+    const toasts = TestBed.inject(ToastService);
+    const failure = new HttpErrorResponse({ status: 0 });
+    toasts.failure(failure);
+    toasts.error('Error', 'Taken');
+    expect(toaster.currentToasts()).toHaveLength(2);
+
+    TestBed.createComponent(LoadFailedComponent);
+    toasts.failure(failure);
+    expect(toaster.currentToasts().map(({ message }) => message)).toEqual(['Taken']);
   });
 
   it('stacks long messages without covering one', () => {

@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { TROUBLE } from '@kernel/toasts/failure-reason';
 import { ToastEvent, ToastService } from '@kernel/toasts/toast.service';
 import { ToastComponent } from './toast.component';
 
@@ -67,6 +68,11 @@ export class ToasterComponent {
           ...toasts,
           { ...event, key: ++this.lastKey, height: 0 },
         ]),
+      );
+    this.toasts.pageTells$
+      .pipe(takeUntilDestroyed())
+      .subscribe(() =>
+        this.currentToasts.update((toasts) => toasts.filter(({ message }) => message !== TROUBLE)),
       );
   }
 }

@@ -1,8 +1,10 @@
 import { Component, output } from '@angular/core';
+import { TellsFailureDirective } from './tells-failure.directive';
 
 /** Stands in the place of what could not be loaded, and offers to ask for it again. */
 @Component({
   selector: 'qg-load-failed',
+  hostDirectives: [TellsFailureDirective],
   host: { class: 'empty-state', role: 'status' },
   template: `
     <p>

@@ -5,6 +5,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { environment } from '@kernel/environment/environment';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { GameCardComponent } from '../game-card/game-card.component';
 import { ArticleComponent } from './article/article.component';
@@ -21,6 +22,7 @@ import { HomeStore } from './home.store';
     CommunityComponent,
     DefaultBannerComponent,
     GameCardComponent,
+    LoadFailedComponent,
     LucideArrowRight,
     PagerComponent,
     RouterLink,

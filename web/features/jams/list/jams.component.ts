@@ -11,6 +11,7 @@ import { loginParams } from '@kernel/routing/sign-in.guards';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdown.component';
+import { TellsFailureDirective } from '@ui-kit/load-failed/tells-failure.directive';
 import { SearchBoxComponent } from '@ui-kit/search-box/search-box.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { JamCardComponent } from '../jam-card/jam-card.component';
@@ -34,6 +35,7 @@ type Voting = 'any' | 'yes' | 'no';
     ReactiveFormsModule,
     RouterLink,
     SrcsetPipe,
+    TellsFailureDirective,
   ],
   providers: [JamsListStore, provideQueryBus([GetJamsDatesHandler, GetMyJamsHandler])],
   templateUrl: './jams.component.html',

@@ -5,6 +5,7 @@ import { GetUserGamesUseCase } from '@backend/games/get-user-games.use-case';
 import { MetaService } from '@kernel/meta/meta.service';
 import { CallbackPipe } from '@kernel/pipes/callback.pipe';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { TellsFailureDirective } from '@ui-kit/load-failed/tells-failure.directive';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { GameCardComponent } from './game-card.component';
 import { GamePanelComponent } from './game-panel.component';
@@ -25,6 +26,7 @@ import { UserGamesStore } from './user-games.store';
     LucideWifiOff,
     LucideX,
     RouterLink,
+    TellsFailureDirective,
   ],
   providers: [provideQueryBus([GetUserGamesGamesHandler]), GetUserGamesUseCase, UserGamesStore],
   templateUrl: './desktop-user-games.component.html',
