@@ -8,9 +8,10 @@ const collect = runInNewContext('gc') as (options: { type: 'minor' }) => void;
 let used = 0;
 
 /**
- * To be told of every buffer that a stream brings. Buffers lie outside the heap that the collector
- * watches: left to itself it lets about 100 MB of used ones pile up, and each new one then comes
- * from memory that the processor has long forgotten. Collecting the young ones takes a millisecond.
+ * To be told of every buffer that the network brings. Buffers lie outside the heap that the collector
+ * watches: left to itself it lets about 80 MB of used ones pile up, and each new one then comes from
+ * memory that the processor has long forgotten, which makes a download cost half as much again.
+ * Collecting the young ones takes a millisecond.
  */
 export function countBuffer({ length }: Uint8Array): void {
   used += length;

@@ -85,6 +85,24 @@ test('installs a native build with its manifest, an HTML build without', async (
   assert.equal((reports.at(-1)![1] as { progress: number }).progress, 100);
 });
 
+test('unpacks small and large files, compressed or not', async () => {
+  await using home = await LauncherHome.make();
+  const files = {
+    'data/empty': '',
+    'data/small': 'x'.repeat(500),
+    'data/large': 'xyz'.repeat(900_000),
+  };
+  for (const isCompressed of [true, false]) {
+    const archive = await zip(files, isCompressed);
+    storage.files.set(NATIVE, archive);
+    const page = new ListeningPage();
+    await start(home).downloads.handlers.download(page, request(archive));
+    for (const [name, content] of Object.entries(files)) {
+      assert.ok((await read(home, `7/${name}`)) === content, name);
+    }
+  }
+});
+
 test('goes on after a pause and a restart, byte for byte', async () => {
   await using home = await LauncherHome.make();
   const archive = await game();
@@ -235,6 +253,16 @@ const failures: [string, string, () => Promise<[Buffer, Buffer | undefined]>][] 
       const archive = await game();
       const wrong = Buffer.from(archive);
       wrong[wrong.indexOf('xxxxx') + 100] = 0;
+      return [archive, wrong];
+    },
+  ],
+  [
+    'an archive with a wrong byte in a large file',
+    'damaged',
+    async () => {
+      const archive = await zip({ 'game.pak': Buffer.alloc(3_000_000, 'level') }, true);
+      const wrong = Buffer.from(archive);
+      wrong[wrong.length >> 1]! ^= 1;
       return [archive, wrong];
     },
   ],

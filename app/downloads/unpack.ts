@@ -1,16 +1,15 @@
-import { createWriteStream } from 'node:fs';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import { mkdir, realpath, rm, symlink } from 'node:fs/promises';
 import { dirname, isAbsolute, relative, resolve } from 'node:path';
-import { buffer } from 'node:stream/consumers';
-import { pipeline } from 'node:stream/promises';
-import { crc32, createInflateRaw } from 'node:zlib';
-import { openPromise, type Entry, type ZipFile } from 'yauzl';
-import { countBuffer } from './buffer-memory.ts';
+import { setImmediate as othersTurn } from 'node:timers/promises';
+import type { Entry } from 'yauzl';
 import { DownloadError } from './failure.ts';
+import { ZipArchive } from './zip-archive.ts';
 
-/** Entries that are unpacked at the same time. */
+/** Large files that are unpacked at the same time. */
 const WORKERS = 4;
-const CHUNK = 64 * 1024;
+/** Milliseconds for which the launcher may be busy. */
+const TURN = 10;
 
 const FILE_TYPE = 0o170000;
 const SYMLINK = 0o120000;
@@ -26,40 +25,75 @@ function isInside(folder: string, path: string): boolean {
 export async function unpack(archive: string, folder: string): Promise<void> {
   await mkdir(folder, { recursive: true });
   try {
-    const zip = await openPromise(archive, { lazyEntries: true, autoClose: false });
-    try {
-      const links: Entry[] = [];
-      await unpackFiles(zip, folder, links);
-      // Last of all, so that no file is ever written through a link.
-      await unpackLinks(zip, folder, links);
-    } finally {
-      zip.close();
-    }
+    await using zip = await ZipArchive.open(archive);
+    const links: Entry[] = [];
+    await unpackFiles(zip, folder, links);
+    // Last of all, so that no file is ever written through a link.
+    await unpackLinks(zip, folder, links);
   } catch (error) {
     if ((error as NodeJS.ErrnoException).syscall) throw error;
     throw new DownloadError('damaged', `The archive can't be unpacked: ${error}`, { cause: error });
   }
 }
 
-async function unpackFiles(zip: ZipFile, folder: string, links: Entry[]): Promise<void> {
+async function unpackFiles(zip: ZipArchive, folder: string, links: Entry[]): Promise<void> {
+  const makeFolder = folderMaker();
+  const takeTurns = turnTaker();
   const running = new Set<Promise<void>>();
   let failure: unknown;
-  for await (const entry of zip.eachEntry()) {
-    if (failure) break;
-    if ((modeOf(entry) & FILE_TYPE) === SYMLINK) {
-      links.push(entry);
-      continue;
+
+  try {
+    for await (const entry of zip.entries()) {
+      if (failure) break;
+      await takeTurns();
+      if ((modeOf(entry) & FILE_TYPE) === SYMLINK) {
+        links.push(entry);
+        continue;
+      }
+      const path = pathOf(entry, folder);
+      const isFolder = entry.fileName.endsWith('/');
+      makeFolder(isFolder ? path : dirname(path));
+      if (isFolder) continue;
+
+      const mode = modeOf(entry) & 0o777 || 0o644;
+      if (zip.isSmall(entry)) {
+        // There may be tens of thousands: to wait for each would take many times as long.
+        writeFileSync(path, zip.content(entry), { mode });
+        continue;
+      }
+      if (running.size === WORKERS) await Promise.race(running);
+      const work = zip
+        .write(entry, path, mode)
+        .catch((error: unknown) => {
+          failure ??= error;
+        })
+        .finally(() => running.delete(work));
+      running.add(work);
     }
-    if (running.size === WORKERS) await Promise.race(running);
-    const work = unpackEntry(zip, entry, pathOf(entry, folder))
-      .catch((error: unknown) => {
-        failure ??= error;
-      })
-      .finally(() => running.delete(work));
-    running.add(work);
+  } finally {
+    await Promise.all(running);
   }
-  await Promise.all(running);
   if (failure) throw failure;
+}
+
+/** Asks the system only once for each folder. */
+function folderMaker(): (path: string) => void {
+  const made = new Set<string>();
+  return (path) => {
+    if (!made.has(path)) mkdirSync(path, { recursive: true });
+    made.add(path);
+  };
+}
+
+/** To be called again and again during long work, so that the launcher still looks after its windows. */
+function turnTaker(): () => Promise<void> | undefined {
+  let end = performance.now() + TURN;
+  return () => {
+    if (performance.now() < end) return undefined;
+    return othersTurn().then(() => {
+      end = performance.now() + TURN;
+    });
+  };
 }
 
 function pathOf({ fileName }: Entry, folder: string): string {
@@ -68,46 +102,18 @@ function pathOf({ fileName }: Entry, folder: string): string {
   return path;
 }
 
-async function unpackEntry(zip: ZipFile, entry: Entry, path: string): Promise<void> {
-  if (entry.fileName.endsWith('/')) {
-    await mkdir(path, { recursive: true });
-    return;
-  }
-  if (!entry.canDecodeFileData()) throw new Error(`"${entry.fileName}" is packed in a strange way`);
-  await mkdir(dirname(path), { recursive: true });
-  const content = await zip.openReadStreamPromise(entry, { decodeFileData: false });
-  const check = (chunks: AsyncIterable<Buffer>) => checked(entry, chunks);
-  const mode = modeOf(entry) & 0o777 || 0o644;
-  const file = createWriteStream(path, { mode, highWaterMark: CHUNK });
-  if (entry.compressionMethod === 0) return pipeline(content, check, file);
-  // The archive's own stream inflates in small steps, which takes twice as long.
-  return pipeline(content, createInflateRaw({ chunkSize: CHUNK }), check, file);
-}
-
-/** Passes an entry's content on, and fails if it is not what was packed. */
-async function* checked(entry: Entry, chunks: AsyncIterable<Buffer>): AsyncGenerator<Buffer> {
-  let size = 0;
-  let sum = 0;
-  for await (const chunk of chunks) {
-    countBuffer(chunk);
-    size += chunk.length;
-    sum = crc32(chunk, sum);
-    if (size > entry.uncompressedSize) break;
-    yield chunk;
-  }
-  if (size !== entry.uncompressedSize || sum !== entry.crc32) {
-    throw new Error(`"${entry.fileName}" is damaged`);
-  }
-}
-
 /** A link may lead to another one that comes later: those that lead nowhere yet get another turn. */
-async function unpackLinks(zip: ZipFile, folder: string, links: readonly Entry[]): Promise<void> {
+async function unpackLinks(
+  zip: ZipArchive,
+  folder: string,
+  links: readonly Entry[],
+): Promise<void> {
   const root = await realpath(folder);
   const waiting: Entry[] = [];
   for (const link of links) {
     const path = pathOf(link, folder);
     await mkdir(dirname(path), { recursive: true });
-    await symlink((await buffer(await zip.openReadStreamPromise(link))).toString(), path);
+    await symlink(zip.content(link).toString(), path);
     const target = await realpath(path).catch(() => undefined);
     if (target === undefined) {
       await rm(path);

@@ -78,11 +78,14 @@ export class FakeStorage {
 }
 
 /** Names that end in "@" become symbolic links to their content. */
-export async function zip(files: Record<string, string | Buffer>): Promise<Buffer> {
+export async function zip(
+  files: Record<string, string | Buffer>,
+  compress = false,
+): Promise<Buffer> {
   const archive = new ZipFile();
   for (const [name, content] of Object.entries(files)) {
     archive.addBuffer(Buffer.from(content as string), name.replace(/@$/, ''), {
-      compress: false,
+      compress,
       mode: name.endsWith('@') ? 0o120777 : 0o100644,
     });
   }

@@ -29,6 +29,18 @@ async function makeArchive(file: string): Promise<void> {
   await pipeline(archive.outputStream, createWriteStream(file));
 }
 
+/** A build of many small files, as engines for the web make them. */
+async function makeManyFiles(file: string): Promise<void> {
+  const archive = new ZipFile();
+  for (let index = 0; index < 24_000; index++) {
+    const content = Buffer.alloc(3 * 1024, 'level');
+    randomBytes(1500).copy(content);
+    archive.addBuffer(content, `data/${index % 100}/${index}.json`);
+  }
+  archive.end();
+  await pipeline(archive.outputStream, createWriteStream(file));
+}
+
 async function run(name: string, ...args: string[]): Promise<number> {
   const start = performance.now();
   const [code] = await once(spawn(name, args, { stdio: 'ignore' }), 'exit');
@@ -74,15 +86,20 @@ export async function measure(): Promise<string[]> {
       () => run('curl', '--silent', '--fail', '--output', file, source),
       () => measureTask('download', source, file, size),
     );
-    const unpacking = await compare(
-      unpacked,
-      () => run('unzip', '-q', '-o', file, '-d', unpacked),
-      () => measureTask('unpack', file, unpacked),
-    );
-    const memory = Math.max(download.memory, unpacking.memory);
+    const compareUnpacking = () =>
+      compare(
+        unpacked,
+        () => run('unzip', '-q', '-o', file, '-d', unpacked),
+        () => measureTask('unpack', file, unpacked),
+      );
+    const unpacking = await compareUnpacking();
+    await makeManyFiles(file);
+    const manyFiles = await compareUnpacking();
+    const memory = Math.max(download.memory, unpacking.memory, manyFiles.memory);
     return [
       `download of ${(size / MEGABYTE).toFixed(0)} MB: ${download.speed.toFixed(2)} of curl's speed (aim: at least 0.9)`,
       `unpacking: ${unpacking.speed.toFixed(2)} of unzip's speed (aim: at least 0.8)`,
+      `unpacking 24,000 small files: ${manyFiles.speed.toFixed(2)} of unzip's speed (aim: at least 0.5)`,
       `memory on top: ${memory.toFixed(0)} MB (aim: under 100)`,
     ];
   } finally {
