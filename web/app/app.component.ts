@@ -1,4 +1,4 @@
-import { Location, ViewportScroller } from '@angular/common';
+import { Location } from '@angular/common';
 import { Component, OnInit, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
@@ -16,9 +16,7 @@ import { SmallScreenMenuComponent } from '@shell/main-menu/small-screen-menu.com
 import { ToasterComponent } from '@shell/toaster/toaster.component';
 import { WrongFieldsDirective } from '@ui-kit/field/wrong-fields.directive';
 import { CookieBannerComponent } from './cookie-banner/cookie-banner.component';
-
-/** Room above a heading that an address leads to, in pixels; the launcher's fixed bars take some. */
-const ANCHOR_OFFSET = { web: 24, launcher: 136 };
+import { PageScrolling } from './page-scrolling';
 
 const SIGN_IN_PAGES = ['/login-desktop', '/register-desktop'];
 
@@ -96,8 +94,7 @@ export class AppComponent implements OnInit {
   );
 
   constructor() {
-    const offset = this.isDesktop ? ANCHOR_OFFSET.launcher : ANCHOR_OFFSET.web;
-    inject(ViewportScroller).setOffset([0, offset]);
+    inject(PageScrolling);
   }
 
   ngOnInit(): void {

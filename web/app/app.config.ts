@@ -1,11 +1,6 @@
 import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import { ApplicationConfig, Sanitizer } from '@angular/core';
-import {
-  RouteReuseStrategy,
-  provideRouter,
-  withInMemoryScrolling,
-  withPreloading,
-} from '@angular/router';
+import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { AuthEffects } from '@kernel/auth/auth.effects';
 import { AuthInterceptor } from '@kernel/auth/auth.interceptor';
@@ -45,11 +40,7 @@ export const appConfig: ApplicationConfig = {
     }),
     provideHttpClient(withInterceptorsFromDi()),
     { provide: Sanitizer, useExisting: RichTextSanitizer },
-    provideRouter(
-      appRoutes,
-      withInMemoryScrolling({ anchorScrolling: 'enabled', scrollPositionRestoration: 'enabled' }),
-      withPreloading(MarkedPagesPreloading),
-    ),
+    provideRouter(appRoutes, withPreloading(MarkedPagesPreloading)),
     { provide: RouteReuseStrategy, useClass: CustomRouteReuseStrategy },
     ...repositoryProviders,
     {

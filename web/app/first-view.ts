@@ -1,6 +1,4 @@
 import type { ApplicationRef } from '@angular/core';
-import { Router, Scroll } from '@angular/router';
-import { first } from 'rxjs';
 
 /** Milliseconds after which a page is shown even if it still waits for something. */
 const LONGEST_WAIT = 5000;
@@ -33,17 +31,8 @@ export class FirstView {
   }
 
   async giveWayTo(application: ApplicationRef): Promise<void> {
-    this.keepPlace(application.injector.get(Router));
     await isReady(application);
     this.drawn.remove();
     this.own.removeAttribute('style');
-  }
-
-  /** The router begins each page at its top, but the visitor may be reading further down already. */
-  private keepPlace({ events }: Router): void {
-    events.pipe(first((event) => event instanceof Scroll)).subscribe(() => {
-      const { scrollX, scrollY } = window;
-      queueMicrotask(() => scrollTo(scrollX, scrollY));
-    });
   }
 }

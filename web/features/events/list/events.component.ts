@@ -1,4 +1,3 @@
-import { ViewportScroller } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { AppConstants } from '@kernel/environment/app-constants';
@@ -30,7 +29,6 @@ export class EventsComponent {
   protected readonly searchControl = new FormControl('', { nonNullable: true });
 
   constructor() {
-    inject(ViewportScroller).scrollToPosition([0, 0]);
     this.fetchEvents();
     this.updateMeta(inject(MetaService));
   }

@@ -1,0 +1,111 @@
+import { ViewportScroller } from '@angular/common';
+import { Injector, Service, afterNextRender, inject } from '@angular/core';
+import {
+  type ActivatedRouteSnapshot,
+  GuardsCheckEnd,
+  NavigationEnd,
+  NavigationSkipped,
+  NavigationStart,
+  Router,
+} from '@angular/router';
+
+type Place = [left: number, top: number];
+
+/** Milliseconds in which a page may still grow until the window stands where it should. */
+const LONGEST_WAIT = 5000;
+
+/**
+ * Where the window stands after a navigation: a new page begins at its top, the way back leads to
+ * the place that was left, and an address with a fragment to its heading. Whoever turns to another
+ * tab or filter of the same page stays where they are.
+ */
+@Service()
+export class PageScrolling {
+  private readonly injector = inject(Injector);
+  private readonly router = inject(Router);
+  private readonly scroller = inject(ViewportScroller);
+  /** Where the window stood at last, by the number of the navigation that had led there. */
+  private readonly places = new Map<number, Place>();
+  private navigation = 0;
+  /** The navigation that the way back, or forward again, leads to. */
+  private former?: number;
+  private leftPage?: ActivatedRouteSnapshot;
+  private growth?: ResizeObserver;
+
+  constructor() {
+    this.router.events.subscribe((event) => {
+      if (event instanceof NavigationStart) {
+        this.former = event.restoredState?.navigationId;
+      } else if (event instanceof GuardsCheckEnd) {
+        this.leftPage = this.openPage();
+        this.places.set(this.navigation, this.scroller.getScrollPosition());
+      } else if (event instanceof NavigationEnd) {
+        this.arrive();
+        this.navigation = event.id;
+      } else if (event instanceof NavigationSkipped) {
+        this.showHeading();
+      }
+    });
+    this.afterRender(() => {
+      this.scroller.setHistoryScrollRestoration('manual');
+      // Coming back from another site and loading the page again are the browser's business.
+      addEventListener('pagehide', () => this.scroller.setHistoryScrollRestoration('auto'));
+      addEventListener('pageshow', () => this.scroller.setHistoryScrollRestoration('manual'));
+    });
+  }
+
+  private arrive(): void {
+    const former = this.former && this.places.get(this.former);
+    if (former) this.stand(former);
+    else if (this.router.routerState.snapshot.root.fragment) this.showHeading();
+    // The browser has shown the first page before, and its visitor may be reading further down.
+    else if (this.leftPage) {
+      const isSame = isSamePage(this.leftPage, this.openPage());
+      this.stand(isSame ? this.places.get(this.navigation)! : [0, 0]);
+    }
+  }
+
+  private stand(place: Place): void {
+    this.keep(() => this.scroller.scrollToPosition(place));
+  }
+
+  private showHeading(): void {
+    const { fragment } = this.router.routerState.snapshot.root;
+    if (fragment) this.keep(() => document.getElementById(fragment)?.scrollIntoView());
+  }
+
+  /** Moves the window now, and again as the page grows, unless the visitor has moved it since. */
+  private keep(move: () => void): void {
+    this.afterRender(() => {
+      this.growth?.disconnect();
+      let top: number | undefined;
+      const growth = new ResizeObserver(() => {
+        if (top !== undefined && top !== scrollY) return growth.disconnect();
+        move();
+        top = scrollY;
+      });
+      growth.observe(document.body);
+      setTimeout(() => growth.disconnect(), LONGEST_WAIT);
+      this.growth = growth;
+    });
+  }
+
+  /** In a browser only. */
+  private afterRender(work: () => void): void {
+    afterNextRender(work, { injector: this.injector });
+  }
+
+  /** The page in the frame; its tabs may be routes below it. */
+  private openPage(): ActivatedRouteSnapshot | undefined {
+    let route = this.router.routerState.snapshot.root.firstChild;
+    while (route && !route.component) route = route.firstChild;
+    return route ?? undefined;
+  }
+}
+
+function isSamePage(page: ActivatedRouteSnapshot, other?: ActivatedRouteSnapshot): boolean {
+  return (
+    page.component === other?.component &&
+    JSON.stringify(page.params) === JSON.stringify(other.params)
+  );
+}
