@@ -78,3 +78,15 @@ test('a player joins a jam, submits a game, and rates another once voting has be
   );
   assert.deepEqual(ratings, ['4', '2']);
 });
+
+test('the tabs of a jam leave the window where it is, whatever the jam is called', async () => {
+  change("UPDATE jams SET url = 'submissions-only' WHERE url = 'rainy-window-jam'");
+  const page = await site.visit('/jams/submissions-only');
+  const open = () => page.$eval('nav [aria-current="page"].button', (tab) => tab.textContent);
+  assert.equal(await open(), 'Information');
+
+  await page.evaluate(() => scrollTo(0, 400));
+  await page.locator('a::-p-text(Submissions)').click();
+  await page.waitForSelector('app-submission-card');
+  assert.equal(await page.evaluate(() => scrollY), 400);
+});

@@ -74,7 +74,7 @@ export class JamDetailsComponent {
   protected readonly url = this.route.paramMap.get('url') ?? '';
   protected readonly lateSubmissionCode =
     this.route.queryParamMap.get('lateSubmissionCode') ?? undefined;
-  protected readonly isOnSubmissions = this.router.url.includes('/submissions');
+  protected readonly isOnSubmissions = this.route.routeConfig?.path === 'submissions';
 
   protected readonly appearanceEditor = viewChild<JamAppearanceEditorComponent>('appearance');
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
