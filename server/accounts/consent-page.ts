@@ -36,9 +36,21 @@ const TEXTS = {
   },
 } as const;
 
+const FONT = '@fontsource-variable/rubik/files/rubik-latin-wght-normal.woff2';
+const font = readFileSync(new URL(import.meta.resolve(FONT)), 'base64');
+
 // The site's own look, without its scripts.
 const styles = ['tokens', 'base', 'buttons', 'forms', 'surfaces', 'states']
   .map((name) => readFileSync(join(import.meta.dirname, `../../web/styles/${name}.css`), 'utf8'))
+  .concat(
+    `@font-face {
+      font-family: 'Rubik Variable';
+      font-weight: 300 900;
+      src: url(data:font/woff2;base64,${font});
+    }
+    header { display: flex; align-items: center; gap: var(--space-4); margin-bottom: var(--space-5); }
+    h1 { margin: 0; font-size: var(--text-xl); }`,
+  )
   .join('\n');
 
 const escape = (text: string) =>
@@ -73,7 +85,10 @@ export function consentPage(consent: Consent): string {
 <body style="--menu-height: 0rem">
   <main class="night-page">
     <form class="card" method="post">
-      <h1>${fill(texts.title)}</h1>
+      <header>
+        <img src="/images/logoblue.svg" alt="" width="85" height="85">
+        <h1>${fill(texts.title)}</h1>
+      </header>
       ${refused ? `<p class="notice notice--danger" role="alert">${texts.refused}</p>` : ''}
       ${knownAs ? `<p>${fill(texts.known)}</p>` : fields}
       <input type="hidden" name="language" value="${language}">

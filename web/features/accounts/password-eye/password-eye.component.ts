@@ -12,7 +12,9 @@ import { LucideEye, LucideEyeOff } from '@ui-kit/icons';
       bottom: 0;
     }
 
-    .button {
+    .button[aria-pressed] {
+      border-color: transparent;
+      background: transparent;
       color: var(--color-text-soft);
     }
   `,
