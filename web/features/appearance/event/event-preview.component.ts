@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { LucideGlobe, LucideSearch } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { ReadablePipe } from '@kernel/pipes/readable.pipe';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import type { EventGame, ShownEvent } from '@kernel/records/event';
 import { StyleBlockDirective } from '@ui-kit/directives/style-block.directive';
@@ -9,7 +10,7 @@ import { AppearanceEditorStore } from '../editor/appearance-editor.store';
 /** The page of an event in small. */
 @Component({
   selector: 'app-event-preview',
-  imports: [LucideGlobe, LucideSearch, SrcsetPipe, StyleBlockDirective],
+  imports: [LucideGlobe, LucideSearch, ReadablePipe, SrcsetPipe, StyleBlockDirective],
   styleUrl: '../preview.css',
   styles: `
     .frame {
@@ -110,7 +111,7 @@ import { AppearanceEditorStore } from '../editor/appearance-editor.store';
     }
   `,
   template: `
-    @let look = store.trustedCSSEdit();
+    @let look = store.trustedCSSEdit() | readable;
     @let sample = games()[0];
     <div class="background" [qgStyleBlock]="look['background']">
       <div class="frame">

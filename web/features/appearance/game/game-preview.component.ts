@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { ReadablePipe } from '@kernel/pipes/readable.pipe';
 import type { Game } from '@kernel/records/game';
 import { StyleBlockDirective } from '@ui-kit/directives/style-block.directive';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
@@ -8,7 +9,7 @@ import { SampleCommentsComponent } from '../sample-comments.component';
 /** The page of a game in small. */
 @Component({
   selector: 'app-game-preview',
-  imports: [SampleCommentsComponent, StyleBlockDirective],
+  imports: [ReadablePipe, SampleCommentsComponent, StyleBlockDirective],
   styleUrl: '../preview.css',
   styles: `
     .frame {
@@ -70,7 +71,7 @@ import { SampleCommentsComponent } from '../sample-comments.component';
     }
   `,
   template: `
-    @let look = store.trustedCSSEdit();
+    @let look = store.trustedCSSEdit() | readable;
     <div class="background" [qgStyleBlock]="look['background']">
       <div class="frame" [qgStyleBlock]="look['containerBackground']">
         <h4 class="title-bar" [qgStyleBlock]="look['titleBar']">{{ game().title }}</h4>

@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { ReadablePipe } from '@kernel/pipes/readable.pipe';
 import type { Jam } from '@kernel/records/jam';
 import { StyleBlockDirective } from '@ui-kit/directives/style-block.directive';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
@@ -57,9 +58,9 @@ import { AppearanceEditorStore } from '../editor/appearance-editor.store';
       background-color: var(--color-surface);
     }
   `,
-  imports: [StyleBlockDirective],
+  imports: [ReadablePipe, StyleBlockDirective],
   template: `
-    @let look = store.trustedCSSEdit();
+    @let look = store.trustedCSSEdit() | readable;
     <div class="background" [qgStyleBlock]="look['background']">
       <div class="frame">
         <img class="banner" [src]="pictures + jam().banner" [alt]="jam().name + ' banner'" />
@@ -67,7 +68,7 @@ import { AppearanceEditorStore } from '../editor/appearance-editor.store';
           <div class="head">
             <img class="icon" [src]="pictures + jam().icon" [alt]="jam().name + ' icon'" />
             <div>
-              <h4 [qgStyleBlock]="look['titles']">{{ jam().name }}</h4>
+              <h4 class="styleable" [qgStyleBlock]="look['titles']">{{ jam().name }}</h4>
               <p>
                 <ng-container i18n="@@appearance.preview.host">Hosted by:</ng-container>
                 {{ jam().creator.name }}

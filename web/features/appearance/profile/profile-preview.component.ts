@@ -1,6 +1,7 @@
 import { DatePipe } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { ReadablePipe } from '@kernel/pipes/readable.pipe';
 import type { ProfileUser } from '@kernel/records/user';
 import { StyleBlockDirective } from '@ui-kit/directives/style-block.directive';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
@@ -9,7 +10,7 @@ import { SampleCommentsComponent } from '../sample-comments.component';
 /** A profile page in small. */
 @Component({
   selector: 'app-profile-preview',
-  imports: [DatePipe, SampleCommentsComponent, StyleBlockDirective],
+  imports: [DatePipe, ReadablePipe, SampleCommentsComponent, StyleBlockDirective],
   styleUrl: '../preview.css',
   styles: `
     .banner {
@@ -59,14 +60,14 @@ import { SampleCommentsComponent } from '../sample-comments.component';
     }
   `,
   template: `
-    @let look = store.trustedCSSEdit();
+    @let look = store.trustedCSSEdit() | readable;
     @let user = userProfile();
     <div class="background" [qgStyleBlock]="look['background']">
       <div class="frame">
         @if (user.banner) {
           <img class="banner" [src]="pictures + user.banner" alt="" />
         }
-        <div class="columns" [qgStyleBlock]="look['profileBackground']">
+        <div class="columns styleable" [qgStyleBlock]="look['profileBackground']">
           <div>
             <section class="card user" [qgStyleBlock]="look['userInfo']">
               <img class="avatar" [src]="pictures + user.avatar" alt="" />
@@ -75,10 +76,12 @@ import { SampleCommentsComponent } from '../sample-comments.component';
                 <p i18n="@@appearance.preview.since">
                   Since: {{ user.registerDate | date: 'mediumDate' }}
                 </p>
-                <p class="biography" [qgStyleBlock]="look['biography']">{{ user.biography }}</p>
+                <p class="biography styleable" [qgStyleBlock]="look['biography']">
+                  {{ user.biography }}
+                </p>
               </div>
             </section>
-            <h4 [qgStyleBlock]="look['titles']" i18n="@@appearance.preview.games">
+            <h4 class="styleable" [qgStyleBlock]="look['titles']" i18n="@@appearance.preview.games">
               Uploaded games
             </h4>
             <h4 i18n="@@appearance.preview.comments">Comments (3)</h4>

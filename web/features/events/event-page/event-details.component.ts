@@ -27,6 +27,7 @@ import { EVENT_SECTIONS, type EventSection } from '@kernel/ports/events.service'
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { ShownEvent } from '@kernel/records/event';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
+import { readableLook } from '@kernel/styles/readable-text';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { OutsideLinkDirective } from '@ui-kit/directives/outside-link.directive';
 import { triggerAnimation } from '@ui-kit/directives/trigger-animation';
@@ -95,7 +96,7 @@ export class EventDetailsComponent {
   protected readonly cssEdition = signal(false);
   protected readonly trustedCSSEdit = signal<EventLook>(PLAIN);
   protected readonly look = computed(() =>
-    this.cssEdition() ? this.trustedCSSEdit() : this.store.trustedCSS(),
+    readableLook(this.cssEdition() ? this.trustedCSSEdit() : this.store.trustedCSS()),
   );
   /** Moderators have their own ways into the event. */
   protected readonly isManager = computed(

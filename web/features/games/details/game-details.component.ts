@@ -20,6 +20,7 @@ import { MatchesDirective } from '@kernel/directives/matches.directive';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { GameNotFoundError } from '@kernel/errors/domain-errors';
 import { MetaService } from '@kernel/meta/meta.service';
+import { ReadablePipe } from '@kernel/pipes/readable.pipe';
 import { GAME_SECTIONS, type GameSection } from '@kernel/ports/games.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { CssDeclarations } from '@kernel/records/appearance';
@@ -88,6 +89,7 @@ const BLINKING: Partial<Record<GameSection, string>> = {
     LucideArrowLeft,
     LucidePalette,
     MatchesDirective,
+    ReadablePipe,
     SideColumnComponent,
   ],
   providers: [

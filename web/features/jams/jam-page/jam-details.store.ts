@@ -23,6 +23,7 @@ import type { CssDeclarations } from '@kernel/records/appearance';
 import type { Jam, JamSubmission, JamVote, JamWinners } from '@kernel/records/jam';
 import { withPages } from '@kernel/requests/with-pages';
 import { type Outcome, withRequests } from '@kernel/requests/with-requests';
+import { readableLook } from '@kernel/styles/readable-text';
 import { writeStyles } from '@kernel/styles/style-text';
 import { type JamDates, type JamStatus, deriveJamStatus } from '../status/derive-jam-status';
 import { processDescription } from '@ui-kit/trusted-iframe/process-description';
@@ -110,7 +111,9 @@ export const JamDetailsStore = signalStore(
     votesLeft: computed(() => (jam()?.maxWinners ?? 0) - votesSent().length),
     isManager: computed(() => permissions.isCreator() || permissions.isHost()),
     isStaff: computed(() => ['ADMIN', 'MODERATOR'].includes(permissions.role())),
-    look: computed(() => (styles.cssEdition() ? styles.trustedCSSEdit() : styles.trustedCSS())),
+    look: computed(() =>
+      readableLook(styles.cssEdition() ? styles.trustedCSSEdit() : styles.trustedCSS()),
+    ),
   })),
 
   withRequests<Request>(),

@@ -3,6 +3,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import type { GameSection } from '@kernel/ports/games.service';
 import type { CssDeclarations } from '@kernel/records/appearance';
+import { withReadableText } from '@kernel/styles/readable-text';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { NewsCoverPipe } from '../shared/news-cover.pipe';
 import { LatestGameNewsStore } from './latest-game-news.store';
@@ -25,9 +26,10 @@ export class LatestGameNewsComponent {
   readonly cssEdition = input.required<boolean>();
 
   protected readonly store = inject(LatestGameNewsStore);
-  protected readonly look = computed(
-    () => (this.cssEdition() ? this.trustedCSSEdit() : this.trustedCSS()).newsBackground ?? {},
-  );
+  protected readonly look = computed(() => {
+    const { newsBackground } = this.cssEdition() ? this.trustedCSSEdit() : this.trustedCSS();
+    return withReadableText(newsBackground ?? {});
+  });
 
   constructor() {
     const toasts = inject(ToastService);
