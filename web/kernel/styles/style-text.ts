@@ -11,6 +11,9 @@ export function readDeclarations(style: string): CssDeclarations | undefined {
   }
 }
 
+/** A section's style text as its writer reads it best. */
+export const writeDeclarations = (css: CssDeclarations): string => JSON.stringify(css, null, 2);
+
 /** The styles of a page in the form in which they are kept. */
 export const writeStyles = (look: Readonly<Record<string, CssDeclarations>>): AppearanceStyles =>
   Object.fromEntries(Object.entries(look).map(([section, css]) => [section, JSON.stringify(css)]));

@@ -13,10 +13,10 @@ import { LucidePalette } from '@ui-kit/icons';
 import { GetPersonalDataHandler } from '@backend/account/account.handlers';
 import { ProfileAppearanceEditorComponent } from '@features/appearance/index';
 import { COMMENTS_STORE, CommentsComponent } from '@features/comments/index';
-import { MatchesDirective } from '@kernel/directives/matches.directive';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { UserNotFoundError } from '@kernel/errors/domain-errors';
 import { MetaService } from '@kernel/meta/meta.service';
+import { ReadablePipe } from '@kernel/pipes/readable.pipe';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { PROFILE_SECTIONS, type ProfileSection } from '@kernel/ports/account.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
@@ -59,11 +59,11 @@ const BLINKING: Readonly<Record<ProfileSection, string>> = {
     GameCardsComponent,
     LoadFailedComponent,
     LucidePalette,
-    MatchesDirective,
     ProfileAppearanceEditorComponent,
     ProfileDetailsComponent,
     ProfileLinksComponent,
     ProfileMenuComponent,
+    ReadablePipe,
     RoleBadgeComponent,
   ],
   providers: [

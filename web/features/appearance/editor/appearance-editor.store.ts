@@ -8,7 +8,7 @@ import type { GameSection } from '@kernel/ports/games.service';
 import type { JamSection } from '@kernel/ports/jams.service';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
-import { readDeclarations } from '@kernel/styles/style-text';
+import { readDeclarations, writeDeclarations } from '@kernel/styles/style-text';
 import {
   type BasicStyles,
   type StyleName,
@@ -144,7 +144,7 @@ export const AppearanceEditorStore = signalStore(
           store.activeCss(),
         );
         setBasicStyles(section, styles);
-        write(section, JSON.stringify(css));
+        write(section, writeDeclarations(css));
         void getTrustedCSS(section);
       },
 

@@ -1,6 +1,7 @@
 import { Directive, effect, inject, input, model, output } from '@angular/core';
 import { InvalidCssError } from '@kernel/errors/domain-errors';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
+import { readDeclarations, writeDeclarations } from '@kernel/styles/style-text';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { AppearanceEditorStore, type AppearanceSection } from './appearance-editor.store';
 
@@ -63,7 +64,11 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
   }
 
   protected show(styles: AppearanceStyles, offered: readonly Section[] = this.sections): void {
-    const texts = this.sections.map((section) => [section, styles[section] || '{}']);
+    const texts = this.sections.map((section) => {
+      const text = styles[section] || '{}';
+      const css = readDeclarations(text);
+      return [section, css ? writeDeclarations(css) : text];
+    });
     this.store.open(Object.fromEntries(texts), offered, this.trustedCSS());
   }
 
