@@ -30,8 +30,8 @@ import type { DropdownOption } from '@ui-kit/dropdown/dropdown.component';
 
     .chip:has(:checked) {
       border-color: var(--color-brand-bright);
-      background: var(--color-brand);
-      color: var(--color-on-brand);
+      background: var(--color-chosen);
+      color: var(--color-text);
     }
 
     .chip:has(:focus-visible) {

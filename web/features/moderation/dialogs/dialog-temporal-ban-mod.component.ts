@@ -17,8 +17,6 @@ import { UserBanComponent } from './user-ban.component';
     }
 
     .chosen:disabled {
-      border-color: var(--color-brand-bright);
-      background: var(--color-brand);
       opacity: 1;
       cursor: default;
     }

@@ -34,7 +34,7 @@ const TYPES: readonly { value: BackgroundStyleForm['type']; label: string }[] = 
 
     .type:has(:checked) {
       border-color: var(--color-brand-bright);
-      background: var(--color-brand);
+      background: var(--color-chosen);
     }
 
     .type:has(:focus-visible) {
