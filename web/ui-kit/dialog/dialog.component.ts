@@ -23,10 +23,8 @@ let titles = 0;
   selector: 'qg-dialog',
   styleUrl: './dialog.component.css',
   template: `
-    <!-- Without a field in it, the focus starts on the dialog itself, whose title is read then. -->
     <dialog
       #box
-      autofocus
       tabindex="-1"
       [style.--width]="width()"
       (close)="leave()"
@@ -61,7 +59,8 @@ export class DialogComponent {
     this.nameAfterTitle(box);
     this.menuButton = menuButtonOf(this.document.activeElement);
     box.showModal();
-    box.querySelector<HTMLElement>(FIELDS)?.focus();
+    // Without a field in it, the focus starts on the dialog itself, whose title is read then.
+    (box.querySelector<HTMLElement>(`${FIELDS}, [role=combobox]`) ?? box).focus();
     this.body.classList.add('modal-open');
   }
 
