@@ -9,6 +9,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { leaves } from '@ui-kit/layout/focus';
 
 /** A panel that slides in over the page from one edge of the window. */
 @Component({
@@ -21,7 +22,13 @@ import {
       <!-- Escape does the same. -->
       <!-- eslint-disable-next-line @angular-eslint/template/click-events-have-key-events, @angular-eslint/template/interactive-supports-focus -->
       <div class="scrim" (click)="close()"></div>
-      <div #panel tabindex="-1" class="panel" [class]="position()">
+      <div
+        #panel
+        tabindex="-1"
+        class="panel"
+        [class]="position()"
+        (focusout)="closeBehind($event, panel)"
+      >
         <ng-content select="[slot=drawerContent]" />
       </div>
     }
@@ -56,6 +63,11 @@ export class DrawerComponent {
     }
     this.isOpen.set(false);
     this.closed.emit();
+  }
+
+  /** Whoever tabs on to the page behind the scrim gets it back. */
+  protected closeBehind(event: FocusEvent, panel: HTMLElement): void {
+    if (leaves(event, panel)) this.close();
   }
 
   protected leave(): void {

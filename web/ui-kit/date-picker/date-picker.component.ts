@@ -13,6 +13,7 @@ import {
 import { LucideChevronDown, LucideChevronLeft, LucideChevronRight } from '@ui-kit/icons';
 import { ClickOutsideDirective } from '@ui-kit/directives/click-outside.directive';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
+import { leaves } from '@ui-kit/layout/focus';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { type DayDetails, getMonthDetails } from './month-details';
 import { normaliseTime } from './time-text';
@@ -203,9 +204,8 @@ export class DatePickerComponent extends FormWidget<Date | null> {
   }
 
   /** Whoever tabs on to the rest of the page leaves no open calendar behind. */
-  protected closeBehind({ currentTarget, relatedTarget }: FocusEvent): void {
-    const hasLeft = relatedTarget && !(currentTarget as Node).contains(relatedTarget as Node);
-    if (hasLeft) this.closeCalendar();
+  protected closeBehind(event: FocusEvent): void {
+    if (leaves(event, event.currentTarget as Node)) this.closeCalendar();
   }
 
   private changeTime(field: HTMLInputElement, control: WritableSignal<string>, text: string): void {

@@ -9,6 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { ClickOutsideDirective } from '@ui-kit/directives/click-outside.directive';
+import { leaves } from '@ui-kit/layout/focus';
 import { shiftIntoWindow } from '@ui-kit/layout/window-fit';
 
 /**
@@ -81,9 +82,8 @@ export class MenuComponent {
   }
 
   /** Whoever tabs on to the rest of the page leaves no open panel behind, except search results. */
-  protected closeBehind({ relatedTarget }: FocusEvent): void {
-    const hasLeft = relatedTarget && !this.host.contains(relatedTarget as Node);
-    if (hasLeft && this.isOpen() && this.button()) this.close();
+  protected closeBehind(event: FocusEvent): void {
+    if (this.isOpen() && this.button() && leaves(event, this.host)) this.close();
   }
 
   /** At once, so that callers find the panel's content in place. */
