@@ -38,6 +38,7 @@ import { AppearanceEditorStore } from '../editor/appearance-editor.store';
       padding: var(--space-2) var(--space-3);
       border-radius: var(--radius-md);
       background-color: var(--color-raised);
+      color: var(--color-text);
     }
 
     .person img,
@@ -72,6 +73,7 @@ import { AppearanceEditorStore } from '../editor/appearance-editor.store';
       margin-block: var(--space-2);
       border-radius: var(--radius-md);
       background-color: var(--color-raised);
+      color: var(--color-text);
     }
 
     .cover {

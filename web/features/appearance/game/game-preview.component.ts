@@ -68,6 +68,7 @@ import { SampleCommentsComponent } from '../sample-comments.component';
       margin-top: var(--space-2);
       border-radius: var(--radius-sm);
       background: var(--color-raised);
+      color: var(--color-text);
     }
   `,
   template: `

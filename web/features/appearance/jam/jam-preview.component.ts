@@ -40,12 +40,14 @@ import { AppearanceEditorStore } from '../editor/appearance-editor.store';
       padding: var(--space-1) var(--space-3);
       border-radius: var(--radius-sm);
       background: var(--color-brand);
+      color: var(--color-on-brand);
     }
 
     .box {
       padding: var(--space-2);
       border-radius: var(--radius-sm);
       background: var(--color-raised);
+      color: var(--color-text);
     }
 
     .selection {

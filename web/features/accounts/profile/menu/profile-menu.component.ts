@@ -34,7 +34,7 @@ const OWNER_ENTRIES = [
   imports: [LucideDynamicIcon, RouterLink, RouterLinkActive],
   styles: `
     .menu-entry.active {
-      background: var(--color-raised);
+      background: color-mix(in srgb, currentcolor 9%, transparent);
     }
   `,
   template: `
