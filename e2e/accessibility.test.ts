@@ -52,6 +52,15 @@ const STAFF = [
   '/jams/lighthouse-jam-2/edit',
   '/jam-moderation/lighthouse-jam-2',
 ];
+/** What opens above a page: the page, the width, and what is pressed there. */
+const OPENED: readonly [path: string, width: number, button: string][] = [
+  ['/home', 390, '.bar button'],
+  ['/home', 1440, '[aria-label="Notifications"]'],
+  ['/home', 1440, '[aria-label="Open menu"]'],
+  ['/jams', 1440, 'qg-dropdown button'],
+  ['/create-jam', 1440, 'qg-date-picker input'],
+  ['/games/deep-signal', 390, 'app-owner-menu button'],
+];
 /** Asks phones not to zoom, because fingers steer the game. */
 const GAME = '/minigame';
 
@@ -111,3 +120,18 @@ test('everybody can use the pages of signed-in users, at any width', async () =>
 
 test('everybody can use the pages of the staff, at any width', async () =>
   checkAll(STAFF, await site.demoAccount('admin')));
+
+test('everybody can use what opens above a page', async () => {
+  const as = await site.demoAccount('developer');
+  const found: string[] = [];
+  for (const [path, width, button] of OPENED) {
+    const page = await site.visit(path, { as, width });
+    await page.emulateMediaFeatures([{ name: 'prefers-reduced-motion', value: 'reduce' }]);
+    await page.locator(button).click();
+    await page.waitForSelector(':popover-open, dialog[open], .scrim');
+    await page.evaluate(AXE);
+    found.push(...(await faults(page, true)).map((fault) => `${path}, ${button}: ${fault}`));
+    await page.browserContext().close();
+  }
+  assert.deepEqual(found, []);
+});
