@@ -46,7 +46,7 @@ describe('DialogComponent', () => {
 
     await userEvent.keyboard('{Escape}');
     expect(box().open).toBe(false);
-    expect(canScroll()).toBe(true);
+    await expect.poll(canScroll).toBe(true);
   });
 
   it('starts in its first field, where Enter does what the main button does', async () => {
