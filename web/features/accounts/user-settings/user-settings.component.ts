@@ -4,6 +4,7 @@ import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { GetPersonalProfileHandler } from '@shell/personal-profile/get-personal-profile.handler';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { ProfileSettingsComponent } from './profile/profile-settings.component';
 import { SecuritySettingsComponent } from './security/security-settings.component';
 import {
@@ -15,7 +16,7 @@ import { UserSettingsStore } from './user-settings.store';
 /** Where signed-in users edit their public profile and manage their account. */
 @Component({
   selector: 'app-user-settings',
-  imports: [ProfileSettingsComponent, SecuritySettingsComponent],
+  imports: [LoadFailedComponent, ProfileSettingsComponent, SecuritySettingsComponent],
   providers: [
     UserSettingsStore,
     provideQueryBus([

@@ -28,6 +28,7 @@ import {
 } from '@kernel/queries/account.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { PersonalProfile } from '@kernel/records/account';
+import { withRequests } from '@kernel/requests/with-requests';
 import { Enable2FAUseCase } from './two-factor/enable-2fa.use-case';
 
 export interface DatedApiKey {
@@ -92,16 +93,24 @@ export const UserSettingsStore = signalStore(
       : initialState.userHasPassword,
   })),
 
+  withRequests<'profile'>(),
+
   withMethods((store, queryBus = inject(QueryBus), updateUser = inject(UpdateUserUseCase)) => ({
     setSettings: (settings: UserSettingsState['settings']) => patchState(store, { settings }),
 
-    getUserPersonalProfile: (hooks: Hooks<Error, PersonalProfile>) =>
-      run(store, queryBus.execute(new GetPersonalProfileQuery()), hooks, ({ personal, user }) => ({
-        email: personal.email,
-        isEmailVerified: personal.isEmailVerified,
-        auth2faEnabled: personal.is2FAEnabled,
-        commentsActive: user.commentsActive,
-      })),
+    getUserPersonalProfile: ({ onSuccess }: Pick<Hooks<Error, PersonalProfile>, 'onSuccess'>) =>
+      store.load('profile', () => queryBus.execute(new GetPersonalProfileQuery()), {
+        onSuccess: (profile) => {
+          const { personal, user } = profile;
+          patchState(store, {
+            email: personal.email,
+            isEmailVerified: personal.isEmailVerified,
+            auth2faEnabled: personal.is2FAEnabled,
+            commentsActive: user.commentsActive,
+          });
+          onSuccess(profile);
+        },
+      }),
 
     checkIfUrlIdentifierExists: (urlIdentifier: string, hooks: Hooks<Error, boolean>) =>
       run(

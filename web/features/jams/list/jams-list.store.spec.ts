@@ -49,7 +49,7 @@ describe('JamsListStore', () => {
     const jams = [3, -1, 1].map((startDay) => ({ id: startDay, startDate: inDays(startDay) }));
     await answer('jams?page=1&limit=5&startInterval=this%20month', { totalItems: 3, jams });
     await loading;
-    expect(store.soonJams().map(({ id }) => id)).toEqual([1, 3]);
+    expect(store.soonJams()?.map(({ id }) => id)).toEqual([1, 3]);
   });
 
   it('draws a calendar from the first start to the last date, and at least to today', async () => {

@@ -24,12 +24,13 @@ interface JamsListState {
   readonly maxPages: number;
   readonly itemsPerPage: number;
   readonly jams: readonly ListedJam[];
-  readonly soonJams: readonly ListedJam[];
+  /** Absent until loaded, null when that has failed; so are the visitor's. */
+  readonly soonJams: readonly ListedJam[] | null | undefined;
   readonly jamsDates: readonly JamDatesEntry[];
   /** The calendar's days, each by its local midnight. */
   readonly dateRange: readonly Date[];
   readonly monthsRange: readonly MonthSpan[];
-  readonly myJams: readonly Jam[];
+  readonly myJams: readonly Jam[] | null | undefined;
   readonly isLoggedIn: boolean;
   readonly filters: JamsFilters;
 }
@@ -45,11 +46,11 @@ export const JamsListStore = signalStore(
     maxPages: 0,
     itemsPerPage: 9,
     jams: [],
-    soonJams: [],
+    soonJams: undefined,
     jamsDates: [],
     dateRange: [],
     monthsRange: [],
-    myJams: [],
+    myJams: undefined,
     isLoggedIn: inject(JwtService).loggedIn,
     filters: {},
   })),
@@ -96,7 +97,10 @@ export const JamsListStore = signalStore(
           const [found, failure] = await toResultPair(
             jamsByFilters.execute({ page: 1, filters: { limit: 5, startInterval: 'this month' } }),
           );
-          if (failure) return onError(failure);
+          if (failure) {
+            patchState(store, { soonJams: null });
+            return onError(failure);
+          }
           const now = Date.now();
           const startOf = ({ rawStartDate }: ListedJam) => rawStartDate?.getTime() ?? 0;
           patchState(store, {
@@ -110,7 +114,10 @@ export const JamsListStore = signalStore(
         async getMyJams({ onError }: Callbacks): Promise<void> {
           if (!store.isLoggedIn()) return;
           const [found, failure] = await toResultPair(queryBus.execute(new GetMyJamsQuery()));
-          if (failure) return onError(failure);
+          if (failure) {
+            patchState(store, { myJams: null });
+            return onError(failure);
+          }
           patchState(store, { myJams: found.slice(0, 5).map(({ jam }) => jam) });
         },
 

@@ -12,6 +12,7 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdown.component';
 import { TellsFailureDirective } from '@ui-kit/load-failed/tells-failure.directive';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { SearchBoxComponent } from '@ui-kit/search-box/search-box.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { JamCardComponent } from '../jam-card/jam-card.component';
@@ -31,6 +32,7 @@ type Voting = 'any' | 'yes' | 'no';
     DropdownComponent,
     JamCardComponent,
     JamsChartComponent,
+    LoadFailedComponent,
     PagerComponent,
     ReactiveFormsModule,
     RouterLink,
@@ -68,7 +70,7 @@ export class JamsComponent {
     { label: $localize`:@@jams.voting.no:Without voting`, value: 'no' },
   ];
 
-  private readonly callbacks = {
+  protected readonly callbacks = {
     onError: (error: Error) => this.toasts.failure(error),
   };
 

@@ -85,10 +85,7 @@ export class ProfileSettingsComponent {
       .pipe(debounceTime(300), takeUntilDestroyed())
       .subscribe((word) => this.checkUrlIdentifier(word));
 
-    void this.store.getUserPersonalProfile({
-      onSuccess: ({ user }) => this.assignUser(user),
-      onError: (error) => this.toasts.failure(error),
-    });
+    void this.store.getUserPersonalProfile({ onSuccess: ({ user }) => this.assignUser(user) });
   }
 
   assignUser(user: PersonalProfile['user'] | SavedProfile): void {
