@@ -21,7 +21,7 @@ const SWITCHES = [
   '--disable-component-update',
   '--disable-default-apps',
   '--disable-extensions',
-  '--disable-features=Translate,MediaRouter',
+  '--disable-features=MediaRouter',
   '--disable-sync',
   '--hide-crash-restore-bubble',
   '--password-store=basic',

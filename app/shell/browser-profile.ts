@@ -57,8 +57,9 @@ export function prepareProfile(profile: string, firstWindows: FirstWindows): voi
   );
   const wanted = {
     ...preferences,
-    // Else it would offer to keep the player's password, in a bubble of its own.
+    // Else it would offer to keep the player's password and to translate, in bubbles of its own.
     credentials_enable_service: false,
+    translate: { enabled: false },
     browser: {
       ...preferences.browser,
       theme: { ...preferences.browser?.theme, color_scheme: DARK, color_scheme2: DARK },

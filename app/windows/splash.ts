@@ -39,13 +39,15 @@ export function splash(pages: string, language: Language): string {
     object-fit: contain;
   }
   .splash p {
-    width: 260px;
+    min-width: 260px;
     margin: 16px 0;
+    padding: 0 12px;
     border-radius: 12px;
     background: #2a2a2a;
     color: #fff;
     font: 50px sans-serif;
     text-align: center;
+    white-space: nowrap;
   }
 </style>
   <img src="data:image/svg+xml;base64,${logo}" alt="" />

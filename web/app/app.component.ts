@@ -101,16 +101,12 @@ export class AppComponent implements OnInit {
     if (!this.isDesktop) return;
 
     const { loggedIn } = this.jwt;
-    if (loggedIn) {
-      this.openDownloadsToast();
-      this.ipc.send('loged');
-    }
+    if (loggedIn) this.ipc.send('loged');
     // A page that is loaded anew stays.
-    const isSignInPage = SIGN_IN_PAGES.includes(this.location.path());
-    const isStart = this.location.path() === '';
-    if (isStart || isSignInPage === loggedIn) {
-      void this.router.navigate([loggedIn ? 'games-desktop' : 'login-desktop']);
-    }
+    const address = this.location.path();
+    if (address !== '' && SIGN_IN_PAGES.includes(address) !== loggedIn) return;
+    if (loggedIn) this.openDownloadsToast();
+    void this.router.navigate([loggedIn ? 'games-desktop' : 'login-desktop']);
   }
 
   openDownloadsToast(): void {
