@@ -88,7 +88,7 @@ describe('the launcher', () => {
     await assertRuns(folder(SMALL, 'deep-signal.sh'));
   });
 
-  it('goes on with a download after a pause, a lost connection and a crash', async () => {
+  it('goes on with a download after a pause, a reload, a lost connection and a crash', async () => {
     launcher.line.bytesPerSecond = 5 * MEGABYTE;
     await press('Install', LARGE);
     await press('View downloads');
@@ -98,10 +98,12 @@ describe('the launcher', () => {
     await press('pause');
     await press('resume');
     await reach(20);
+    await app.reload();
+    await reach(25);
     launcher.line.break();
     await sees('Waiting for the connection...');
     launcher.line.mend();
-    await reach(30);
+    await reach(35);
     await launcher.kill();
 
     await launcher.start();

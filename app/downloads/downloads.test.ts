@@ -3,7 +3,11 @@ import { mkdir, readFile, readdir, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { after, before, beforeEach, test } from 'node:test';
 import { setTimeout as wait } from 'node:timers/promises';
-import type { DownloadRequest, DownloadStatus } from '../../web/kernel/desktop/messages.ts';
+import type {
+  DownloadRequest,
+  DownloadStatus,
+  FollowedDownload,
+} from '../../web/kernel/desktop/messages.ts';
 import { GameFolders } from '../games/game-folders.ts';
 import { InstallStatus } from '../games/install-status.ts';
 import { FakeStorage, LauncherHome, ListeningPage, zip } from '../testing/launcher-files.ts';
@@ -157,7 +161,7 @@ test('can be stopped as soon as it has been asked for', async () => {
   assert.deepEqual(await readdir(home.games), []);
 });
 
-test('keeps what has arrived when the page goes away', async () => {
+test('keeps what has arrived when the window closes', async () => {
   await using home = await LauncherHome.make();
   const archive = await game();
   storage.files.set(NATIVE, archive);
@@ -166,29 +170,49 @@ test('keeps what has arrived when the page goes away', async () => {
   const { downloads, record } = start(home);
   const running = downloads.handlers.download(page, request(archive));
   await wait(200);
-  page.close();
+  page.closeWindow();
   await running;
   while (!record.paused) await wait(10);
   assert.equal(record.paused.lastByte, 600);
 });
 
-test('a page that opens during an installation hears how it ends', async () => {
+test('a download goes on when its page is reloaded, and the new one hears of it', async () => {
   await using home = await LauncherHome.make();
-  const files = Array.from({ length: 300 }, (_, index) => [`level${index}`, 'x']);
-  const archive = await zip(Object.fromEntries(files));
+  const archive = await game();
   storage.files.set(NATIVE, archive);
-  const [first, second] = [new ListeningPage(), new ListeningPage()];
+  storage.stopsAfter = 600;
+  const [first, second, third] = [new ListeningPage(), new ListeningPage(), new ListeningPage()];
   const { downloads, settings } = start(home);
   const running = downloads.handlers.download(first, request(archive));
-  while (first.events.length === 0) await wait(1);
-  first.close();
-  downloads.handlers['follow-installation'](second);
+  while (first.heard.length === 0) await wait(1);
+  first.leave();
+  downloads.handlers['follow-download'](second);
+  const [[name, followed]] = second.events as [[string, FollowedDownload]];
+  assert.deepEqual([name, followed.game, followed.isUnpacking], ['followed', { id: 7 }, false]);
+  assert.equal(followed.status?.downloadedBytes, 600);
+
+  storage.stopsAfter = Infinity;
+  storage.breakLines();
+  while (second.events.length === 1) await wait(1);
+  second.leave();
+  downloads.handlers['follow-download'](third);
   await running;
-  assert.deepEqual(second.events, [
-    ['installing', { id: 7 }],
-    ['installed', false],
-  ]);
+  assert.deepEqual(second.events.slice(1), [['downloaded', undefined]]);
+  assert.equal((third.events[0]![1] as FollowedDownload).isUnpacking, true);
+  assert.deepEqual(third.events[1], ['installed', false]);
   assert.equal(settings.get('7'), undefined, 'the page records it');
+});
+
+test('a build that is installed while no page hears of it is recorded', async () => {
+  await using home = await LauncherHome.make();
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  const page = new ListeningPage();
+  const { downloads, settings } = start(home);
+  const running = downloads.handlers.download(page, request(archive));
+  page.leave();
+  await running;
+  assert.equal(settings.get('7'), true);
 });
 
 test('an abort leaves an earlier installation alone and nothing else behind', async () => {

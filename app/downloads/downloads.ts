@@ -8,6 +8,7 @@ import { ArchiveDownload } from './archive-download.ts';
 import { installBuild } from './build-installation.ts';
 import { DownloadError, failureOf, failureOfStatus } from './failure.ts';
 import { UNSURE_BYTES } from './file-writer.ts';
+import { Listener } from './listener.ts';
 import { untilConnected, type PatienceOptions } from './patience.ts';
 import { ProgressReports } from './progress-reports.ts';
 import {
@@ -28,18 +29,16 @@ interface Fetched {
   readonly manifest?: string | undefined;
 }
 
-interface Running {
-  readonly caller: Caller;
+/** A download from its start until the game is installed. */
+interface Run {
+  readonly listener: Listener;
   readonly download: UnfinishedDownload;
+}
+
+interface Running extends Run {
   readonly stopping: AbortController;
   /** Ends once nothing is written any more. */
   readonly fetched: Promise<Fetched>;
-}
-
-interface Installation {
-  /** Hears how it ends. */
-  caller: Caller;
-  readonly download: UnfinishedDownload;
 }
 
 interface DownloadsOptions {
@@ -54,7 +53,9 @@ export class Downloads {
   readonly #options: DownloadsOptions;
   /** What is being fetched. Whoever takes it out of here ends it, too. */
   #running: Running | undefined;
-  #installation: Installation | undefined;
+  #pausing: Promise<unknown> = Promise.resolve();
+  /** What is being unpacked. */
+  #installation: Run | undefined;
   #installing: Promise<void> = Promise.resolve();
 
   readonly handlers = {
@@ -75,10 +76,11 @@ export class Downloads {
       caller.reply('aborted');
     },
 
-    'follow-installation': (caller) => {
-      if (!this.#installation) return;
-      this.#installation.caller = caller;
-      caller.reply('installing', this.#installation.download.game);
+    'follow-download': (caller) => {
+      const run = this.#installation ?? this.#running;
+      if (!run) return;
+      const { game, isHtml } = run.download;
+      run.listener.moveTo(caller, { game, isHtml, isUnpacking: run === this.#installation });
     },
 
     'get-paused-download': (caller) =>
@@ -93,6 +95,12 @@ export class Downloads {
   async pause(): Promise<number | undefined> {
     const running = this.#stop();
     if (!running) return undefined;
+    const pause = this.#pause(running);
+    this.#pausing = pause;
+    return pause;
+  }
+
+  async #pause(running: Running): Promise<number | undefined> {
     try {
       const { lastByte } = await running.fetched;
       this.#options.record.pause(lastByte);
@@ -106,6 +114,7 @@ export class Downloads {
   /** Leaves nothing half done. */
   async end(): Promise<void> {
     await this.pause();
+    await this.#pausing;
     await this.#installing.catch(() => undefined);
   }
 
@@ -121,11 +130,10 @@ export class Downloads {
     const folder = this.#options.folders.build(request.game.id, request.isHtml);
     const download = { ...request, fileSize: Number(request.fileSize), folder };
     const stopping = new AbortController();
-    const start = { caller, download, stopping };
+    const start = { listener: new Listener(caller), download, stopping };
     const running = { ...start, fetched: this.#fetch(start, urls, this.#stop()) };
     this.#running = running;
-    // A page that is gone hears no progress and sends no pause: its next one finds it waiting.
-    caller.gone.addEventListener('abort', () => {
+    void caller.window.closed.then(() => {
       if (this.#running === running) void this.pause();
     });
 
@@ -133,14 +141,14 @@ export class Downloads {
       const { manifest } = await running.fetched;
       if (stopping.signal.aborted) return;
       this.#running = undefined;
-      await (this.#installing = this.#install(caller, download, manifest));
+      await (this.#installing = this.#install(running, manifest));
     } catch (error) {
       if (!stopping.signal.aborted) await this.#fail(running, error);
     }
   }
 
   async #fetch(
-    { caller, download, stopping }: Omit<Running, 'fetched'>,
+    { listener, download, stopping }: Omit<Running, 'fetched'>,
     urls: readonly string[],
     earlier: Running | undefined,
   ): Promise<Fetched> {
@@ -152,7 +160,7 @@ export class Downloads {
     const position = ranges[0]?.start ?? fileSize;
     this.#options.record.begin(download);
     await mkdir(folder, { recursive: true });
-    const reports = new ProgressReports(caller, fileSize, position);
+    const reports = new ProgressReports(listener, fileSize, position);
     const { signal } = stopping;
     const lastByte = await new ArchiveDownload({
       source: this.#address(download, archiveName(download)),
@@ -168,12 +176,12 @@ export class Downloads {
     return { lastByte, manifest: await this.#fetchManifest(download, { signal, onWaiting }) };
   }
 
-  async #install(caller: Caller, download: UnfinishedDownload, manifest?: string): Promise<void> {
+  async #install(run: Run, manifest?: string): Promise<void> {
+    const { listener, download } = run;
     const { record, status } = this.#options;
     const archive = partFile(download);
-    const installation: Installation = { caller, download };
-    this.#installation = installation;
-    caller.reply('downloaded');
+    this.#installation = run;
+    listener.tell('downloaded');
     try {
       await installBuild(archive, download.folder, async (unpacked) => {
         if (manifest !== undefined) await writeFile(join(unpacked, 'manifest.json'), manifest);
@@ -182,31 +190,31 @@ export class Downloads {
       this.#installation = undefined;
     }
     // The page records it; without a page nobody else would.
-    if (installation.caller.gone.aborted) status.installed(download);
+    if (listener.isGone) status.installed(download);
     record.end();
-    installation.caller.reply('installed', download.isHtml);
+    listener.tell('installed', download.isHtml);
     try {
       await rm(archive);
     } catch (error) {
       console.error(`The archive ${archive} can't be deleted:`, error);
-      if (failureOf(error) === 'no-space') installation.caller.reply('disk-full');
+      if (failureOf(error) === 'no-space') listener.tell('disk-full');
     }
   }
 
   /** Whatever can still be used waits to be resumed. */
   async #fail(running: Running, error: unknown): Promise<void> {
-    const { caller, download } = running;
+    const { listener, download } = running;
     console.error('The download has failed:', error);
     if (this.#running === running) this.#running = undefined;
     const failure = failureOf(error);
     if (failure === 'damaged' || failure === 'server') {
       await this.#forget(download);
-      caller.reply('aborted', failure);
+      listener.tell('aborted', failure);
       return;
     }
     const lastByte = await this.#keep(running);
-    caller.reply('paused', lastByte);
-    if (failure !== 'connection') caller.reply('download-failed', failure);
+    listener.tell('paused', lastByte);
+    if (failure !== 'connection') listener.tell('download-failed', failure);
   }
 
   /** Of an archive that didn't arrive as a whole, the last bytes may be missing or wrong. */

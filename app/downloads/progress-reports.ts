@@ -1,20 +1,20 @@
-import type { Caller } from '../channel/channel.ts';
+import type { Listener } from './listener.ts';
 
 /** Reports come often enough to look alive, and seldom enough to cost nothing. */
 const INTERVAL = 100;
 const MEGABYTE = 1024 * 1024;
 
-/** Tells a page how far a download has come. */
+/** Tells how far a download has come. */
 export class ProgressReports {
-  readonly #page: Caller;
+  readonly #listener: Listener;
   readonly #fileSize: number;
   /** Where and when the bytes began to flow whose speed counts. */
   #from: number;
   #start = performance.now();
   #last = -Infinity;
 
-  constructor(page: Caller, fileSize: number, position: number) {
-    this.#page = page;
+  constructor(listener: Listener, fileSize: number, position: number) {
+    this.#listener = listener;
     this.#fileSize = fileSize;
     this.#from = position;
   }
@@ -35,7 +35,7 @@ export class ProgressReports {
 
   #send(downloadedBytes: number, bytesPerSecond: number, isWaiting = false): void {
     const fileSize = this.#fileSize;
-    this.#page.reply('download-status', {
+    this.#listener.report({
       progress: Math.round((downloadedBytes / fileSize) * 100),
       speed: bytesPerSecond / MEGABYTE,
       eta: (fileSize - downloadedBytes) / bytesPerSecond,

@@ -13,9 +13,13 @@ import { LauncherSettings } from '../settings/launcher-settings.ts';
 /** A page that remembers what it is told. */
 export class ListeningPage implements Caller {
   readonly heard: [name: string, payload: unknown][] = [];
-  readonly #closing = new AbortController();
-  readonly gone = this.#closing.signal;
-  readonly window = { alert: () => undefined } as unknown as Caller['window'];
+  readonly #leaving = new AbortController();
+  readonly gone = this.#leaving.signal;
+  readonly #closing = Promise.withResolvers<void>();
+  readonly window = {
+    alert: () => undefined,
+    closed: this.#closing.promise,
+  } as unknown as Caller['window'];
 
   readonly reply: Caller['reply'] = (name, ...payload) => {
     if (!this.gone.aborted) this.heard.push([name, payload[0]]);
@@ -26,8 +30,14 @@ export class ListeningPage implements Caller {
     return this.heard.filter(([name]) => name !== 'download-status');
   }
 
-  close(): void {
-    this.#closing.abort();
+  /** Makes way for another page in the same window. */
+  leave(): void {
+    this.#leaving.abort();
+  }
+
+  closeWindow(): void {
+    this.leave();
+    this.#closing.resolve();
   }
 }
 

@@ -33,8 +33,8 @@ const actions = createActionGroup({
     'Install Game': props<{ game: LibraryGame; isHtml: boolean }>(),
     'Pause Game': props<{ game: LibraryGame }>(),
     'Resume Download': props<{ game: LibraryGame }>(),
-    /** The main process is installing it already. */
-    'Follow Installation': props<{ game: LibraryGame }>(),
+    /** The main process is downloading or installing it already. */
+    'Follow Download': props<{ game: LibraryGame }>(),
     'Queue Game': props<{ game: LibraryGame; isHtml: boolean }>(),
     'Remove From Queue': props<{ game: LibraryGame }>(),
     'Game Installed': emptyProps(),
@@ -46,12 +46,11 @@ const feature = createFeature({
   name: 'desktop',
   reducer: createReducer<DesktopState>(
     initialState,
-    on(
-      actions.installGame,
-      actions.resumeDownload,
-      actions.followInstallation,
-      (state, { game }) => ({ ...state, state: 'downloading', processingGame: game }),
-    ),
+    on(actions.installGame, actions.resumeDownload, actions.followDownload, (state, { game }) => ({
+      ...state,
+      state: 'downloading',
+      processingGame: game,
+    })),
     on(actions.pauseGame, (state, { game }) => ({
       ...state,
       state: 'pause',

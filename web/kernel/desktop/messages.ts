@@ -27,8 +27,8 @@ export interface PageMessages {
   'get-game-status': [gameId: number | string];
   /** Answered by `paused-download`. */
   'get-paused-download': [];
-  /** Answered by `installing` when a game is being unpacked for a page that is gone. */
-  'follow-installation': [];
+  /** Answered by `followed` when a page that is gone has left a download running. */
+  'follow-download': [];
 
   getPath: [];
   'change-path': [gamesFolder: string];
@@ -53,8 +53,8 @@ export interface LauncherMessages {
   downloaded: undefined;
   /** Whether it was the HTML build. */
   installed: boolean;
-  /** From now on this page hears of the installation. */
-  installing: { readonly id: number };
+  /** From now on this page hears of the download. */
+  followed: FollowedDownload;
   /** The byte from which the download can go on. */
   paused: number;
   /** Why it has been paused without the player's wish. */
@@ -109,6 +109,13 @@ export interface DownloadStatus {
   readonly fileSize: number;
   /** The connection is lost. The download goes on by itself once it is back. */
   readonly isWaiting: boolean;
+}
+
+export interface FollowedDownload extends Pick<DownloadRequest, 'game' | 'isHtml'> {
+  /** The whole archive is here. */
+  readonly isUnpacking: boolean;
+  /** Missing as long as no byte has come. */
+  readonly status: DownloadStatus | undefined;
 }
 
 export interface GameStatusUpdate {

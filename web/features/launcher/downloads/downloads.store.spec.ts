@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { desktopFeature } from '@kernel/desktop/desktop.feature';
+import type { DownloadStatus } from '@kernel/desktop/messages';
 import { FakeSurroundings, game } from '../testing/fake-surroundings';
 import { DownloadsStore } from './downloads.store';
 
@@ -197,11 +198,16 @@ describe('DownloadsStore', () => {
     expect(around.queue).toMatchObject({ state: 'pause', processingGame: { id: 7 } });
   });
 
-  it('shows an installation that an earlier page has begun', async () => {
+  it('follows a download that an earlier page has begun', async () => {
     start();
-    await around.say('installing', game(7));
+    const followed = { game: game(7), isHtml: true };
+    const status = { progress: 40 } as DownloadStatus;
+    await around.say('followed', { ...followed, isUnpacking: false, status });
+    expect([store.state(), store.progress(), store.isHtml()]).toEqual(['downloading', 40, true]);
+    expect(onDownloadStarts).toHaveBeenCalled();
+    await around.say('followed', { ...followed, isUnpacking: true, status });
     expect([store.state(), around.queue.state]).toEqual(['installing', 'downloading']);
-    await around.say('installed', false);
+    await around.say('installed', true);
     expect(around.sentAs('update-game-status')).toMatchObject([{ id: 7 }]);
     expect(around.sentAs('download')).toEqual([]);
   });

@@ -11,7 +11,7 @@ import {
 } from '@ngrx/signals';
 import { rxMethod } from '@ngrx/signals/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { switchMap, tap } from 'rxjs';
+import { filter, merge, switchMap, tap } from 'rxjs';
 import { desktopFeature } from '@kernel/desktop/desktop.feature';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import type {
@@ -52,7 +52,7 @@ const {
   installGame,
   pauseGame,
   resumeDownload,
-  followInstallation,
+  followDownload,
   removeFromQueue,
   gameInstalled,
   gameAborted,
@@ -153,12 +153,21 @@ export const DownloadsStore = signalStore(
       }
 
       return {
-        /** Starts every download from now on. A later call takes the place of an earlier one. */
+        /**
+         * Starts every download from now on, and tells of one that is running already. A later call
+         * takes the place of an earlier one.
+         */
         hearInstallation: rxMethod<StartHooks>(
           switchMap((hooks) =>
-            actions.pipe(
-              ofType(installGame),
-              tap((download) => start(download, hooks)),
+            merge(
+              actions.pipe(
+                ofType(installGame),
+                tap((download) => start(download, hooks)),
+              ),
+              root.select(desktopFeature.getInstallationState).pipe(
+                filter((state) => state === 'downloading'),
+                tap(hooks.onDownloadStarts),
+              ),
             ),
           ),
         ),
@@ -218,11 +227,11 @@ export const DownloadsStore = signalStore(
 
       ipc.on('downloaded')?.subscribe(() => patchState(store, { isUnpacking: true }));
 
-      ipc.on('installing')?.subscribe((game) => {
-        patchState(store, { isUnpacking: true });
-        root.dispatch(followInstallation({ game: game as LibraryGame }));
+      ipc.on('followed')?.subscribe(({ game, isHtml, isUnpacking, status = {} }) => {
+        patchState(store, { isHtml, isUnpacking, status });
+        root.dispatch(followDownload({ game: game as LibraryGame }));
       });
-      ipc.send('follow-installation');
+      ipc.send('follow-download');
 
       ipc.on('paused')?.subscribe(() => store._pause());
 
