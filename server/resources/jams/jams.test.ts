@@ -130,7 +130,8 @@ describe('game jams', () => {
     assert.equal((await finish(voter)).status, 403);
     const preview = await send(host, `GET /api/jams/${jam}/results-preview`);
     assert.equal(preview.body.resultsPreview[0].length, 2);
-    assert.equal((await finish(host)).status, 200);
+    // The other host has decided the same.
+    for (let time = 0; time < 2; time++) assert.equal((await finish(host)).status, 200);
 
     const winners = async () =>
       (

@@ -94,7 +94,8 @@ const voting: Resource = {
 
     app.put<Of>('/api/jams/:jam/finish-jam-manual', user, ({ params, account }) => {
       const jam = hostedJam(database, params.jam, account);
-      if (jam.finished) throw badRequest('This jam has ended already');
+      // Another host may have been faster.
+      if (jam.finished) return {};
       if (!isOver(jam)) throw badRequest('This jam still goes on');
       finishJam(services, jam);
       return {};
