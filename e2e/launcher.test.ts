@@ -93,7 +93,11 @@ describe('the launcher', () => {
     await press('Install', LARGE);
     await press('View downloads');
     const reach = (percent: number) =>
-      app.waitForFunction((to) => document.querySelector('progress')!.value > to, {}, percent);
+      app.waitForFunction(
+        (to) => (document.querySelector('progress')?.value ?? 0) > to,
+        {},
+        percent,
+      );
     await reach(10);
     await press('pause');
     await press('resume');
