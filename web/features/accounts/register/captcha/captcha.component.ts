@@ -2,7 +2,7 @@ import {
   Component,
   DestroyRef,
   ElementRef,
-  OnInit,
+  afterNextRender,
   inject,
   output,
   signal,
@@ -35,25 +35,28 @@ import { RecaptchaService } from './recaptcha.service';
     }
   `,
 })
-export class CaptchaComponent implements OnInit {
+export class CaptchaComponent {
   /** The service's answer once the captcha is solved; null when that has expired. */
   readonly answer = output<string | null>();
 
   protected readonly settings = inject(CAPTCHA_SETTINGS);
-  protected readonly state = signal<'loading' | 'ready' | 'unavailable'>('loading');
+  protected readonly state = signal<'loading' | 'ready' | 'unavailable'>(
+    this.settings.siteKey ? 'loading' : 'unavailable',
+  );
   private readonly destroyRef = inject(DestroyRef);
   private readonly recaptcha = inject(RecaptchaService);
   private readonly widget = viewChild.required<ElementRef<HTMLElement>>('widget');
 
-  async ngOnInit(): Promise<void> {
-    if (!this.settings.siteKey) {
-      this.state.set('unavailable');
-      return;
-    }
+  constructor() {
+    const { siteKey } = this.settings;
+    if (siteKey) afterNextRender(() => this.load(siteKey));
+  }
+
+  private async load(sitekey: string): Promise<void> {
     try {
       const service = await this.recaptcha.load();
       service.render(this.widget().nativeElement, {
-        sitekey: this.settings.siteKey,
+        sitekey,
         callback: (answer) => this.give(answer),
         'expired-callback': () => this.give(null),
       });
