@@ -1,5 +1,5 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import { constants, createWriteStream } from 'node:fs';
+import { constants, createWriteStream, renameSync } from 'node:fs';
 import { cp, mkdir, readdir, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
@@ -227,9 +227,9 @@ const ASIDE = '.old';
 /** Moves `source` to `target`, where something older may be: one of the two is always whole. */
 async function exchange(source: string, target: string): Promise<void> {
   const older = await stat(target).catch(() => null);
-  // Files take each other's place by themselves.
-  if (older?.isDirectory()) await rename(target, target + ASIDE);
-  await rename(source, target);
+  // Files take each other's place by themselves. Folders don't, and no player may come in between.
+  if (older?.isDirectory()) renameSync(target, target + ASIDE);
+  renameSync(source, target);
   await rm(target + ASIDE, { recursive: true, force: true });
 }
 
