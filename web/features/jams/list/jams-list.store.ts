@@ -26,7 +26,8 @@ interface JamsListState {
   readonly jams: readonly ListedJam[];
   /** Absent until loaded, null when that has failed; so are the visitor's. */
   readonly soonJams: readonly ListedJam[] | null | undefined;
-  readonly jamsDates: readonly JamDatesEntry[];
+  /** Null when they could not be loaded. */
+  readonly jamsDates: readonly JamDatesEntry[] | null;
   /** The calendar's days, each by its local midnight. */
   readonly dateRange: readonly Date[];
   readonly monthsRange: readonly MonthSpan[];
@@ -123,6 +124,7 @@ export const JamsListStore = signalStore(
 
         async getJamsDatesChart({ onError }: Callbacks): Promise<void> {
           const [found, failure] = await toResultPair(queryBus.execute(new GetJamsDatesQuery()));
+          patchState(store, { jamsDates: failure ? null : found.jams });
           if (failure) return onError(failure);
           const [first] = found.jams;
           if (!first) return;
@@ -134,7 +136,6 @@ export const JamsListStore = signalStore(
             new Date(Math.min(Math.max(now, ...times), now + CALENDAR.ahead)),
           );
           patchState(store, {
-            jamsDates: found.jams,
             dateRange,
             monthsRange: generateMonthNames(dateRange, locale),
           });
