@@ -49,6 +49,16 @@ describe('the code and tutorials of a game', () => {
     expect(element.querySelector('iframe')!.getAttribute('src')).toBe('');
   });
 
+  it('are not said to be none when they could not be loaded', async () => {
+    const pages = await GamePages.open('/games/comet/code-and-tutorials');
+    await pages.answer('games/comet/code-and-tutorials', {}, 500);
+    expect(pages.text).toContain('could not be loaded');
+    expect(pages.text).not.toMatch(/loading|0 videos/);
+    await pages.press('Try again');
+    await send(pages, course);
+    expect(pages.text).toContain('Comet: Code & Tutorials');
+  });
+
   it('are written on the same page and stay written when the server refuses them', async () => {
     const pages = await open();
     await pages.press('Edit');
