@@ -40,7 +40,7 @@ async function toListed({ builds }: Services, game: PendingRow) {
 }
 
 /** Columns of `pendingGames` that `games` has not. */
-const OF_PENDING_GAMES = ['id', 'collaborators', 'immediatePublish', 'uploadDate'];
+const OF_PENDING_GAMES = ['id', 'attempt', 'collaborators', 'immediatePublish', 'uploadDate'];
 
 /** The row of `games` that a submitted game becomes. */
 async function toApproved({ builds }: Services, game: PendingGame): Promise<Changes> {

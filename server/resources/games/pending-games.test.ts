@@ -73,6 +73,19 @@ describe('a game that waits for approval', () => {
     assert.equal(again.body.message, 'This URL is not available', 'the first one keeps it');
   });
 
+  it('is there once, however often it is handed in because no answer came', async () => {
+    const first = await submit({ urlIdentifier: 'echo', attempt: '1-2' });
+    const second = await submit({ urlIdentifier: 'echo', attempt: '1-2', title: 'Echo' });
+    assert.equal(second.status, 200, second.body.message);
+    assert.equal((await get(first.body.lastId)).status, 404);
+    assert.equal((await get(second.body.lastId)).body.game.title, 'Echo');
+
+    const other = await platform.register();
+    platform.change('UPDATE users SET isEmailVerified = 1 WHERE id = ?', other.id);
+    assert.equal((await submit({ attempt: '1-2' }, other)).status, 200);
+    assert.equal((await get(second.body.lastId)).status, 200, 'others change nothing of it');
+  });
+
   it('gets its address, texts and builds checked', async () => {
     addGame(platform, developer, { urlIdentifier: 'taken' });
     const refusals: [Record<string, string>, string][] = [

@@ -99,6 +99,7 @@ const pendingGames: Resource = {
       uploadDate TEXT NOT NULL
     ) STRICT;
     CREATE INDEX pendingGamesOfDeveloper ON pendingGames (developerId);`,
+    'ALTER TABLE pendingGames ADD COLUMN attempt TEXT;',
   ],
 
   routes(app, services) {
@@ -123,6 +124,13 @@ const pendingGames: Resource = {
         throw badRequest({ en: 'Invalid event key', es: 'La clave del evento no es correcta' });
       }
       const urlIdentifier = fields.has('urlIdentifier') ? readAddressWord(fields) : null;
+      const attempt = fields.optionalText('attempt', { max: 60 }) ?? null;
+      // Its developer never heard that it was created, and hands it in once more.
+      const unheard = database.get<PendingGame>(
+        'SELECT * FROM pendingGames WHERE developerId = ? AND attempt = ?',
+        account.id,
+        attempt,
+      );
       const game: Changes = {
         ...readChanges(fields),
         ...readBuilds(fields),
@@ -130,13 +138,15 @@ const pendingGames: Resource = {
         developerId: account.id,
         collaborators: readCollaborators(database, fields, account.id),
         immediatePublish: fields.flag('immediatePublish'),
+        attempt,
         uploadDate: new Date().toISOString(),
       };
-      return pictures.saving(async (save) => {
+      const created = await pictures.saving(async (save) => {
         const cover = await saveCover(fields, save, FOLDER);
         if (!cover) throw badRequest('cover must be a file');
         const images = JSON.stringify(await saveScreenshots(fields, save, FOLDER));
         return database.transaction(() => {
+          if (unheard) database.run('DELETE FROM pendingGames WHERE id = ?', unheard.id);
           if (urlIdentifier && isTaken(services, urlIdentifier)) {
             throw badRequest({
               en: 'This URL is not available',
@@ -163,6 +173,8 @@ const pendingGames: Resource = {
           return { lastId: id };
         });
       });
+      if (unheard) await removePendingGameFiles(services, unheard);
+      return created;
     });
 
     app.get('/api/pending-games/url-identifier-exists', user, ({ query }) => ({

@@ -26,6 +26,7 @@ const sentFields = {
       'urlIdentifier',
       'lateSubmissionCode',
       'eventKey',
+      'attempt',
     ],
     optional(text),
   ),

@@ -89,6 +89,7 @@ function formOf(game: NewGame) {
     cover: game.cover,
     genres: game.genres,
     eventKey: game.eventKey,
+    attempt: game.attempt,
     jamId: game.jamId || null,
     lateSubmissionCode: game.lateSubmissionCode,
     customJamFields: game.customJamFields,

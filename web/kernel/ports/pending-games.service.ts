@@ -35,6 +35,8 @@ export interface NewGame extends Record<NewGameField, unknown> {
   jamId?: number | null;
   /** The answers to the jam's own questions. */
   customJamFields?: unknown[] | null;
+  /** The same each time that one game is handed in again because no answer came. */
+  attempt?: NonEmptyString;
   lateSubmissionCode?: NonEmptyString;
   eventKey?: NonEmptyString;
   urlIdentifier: NonEmptyString | undefined;

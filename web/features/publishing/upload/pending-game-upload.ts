@@ -9,7 +9,7 @@ import { NO_JAM } from './upload.store';
 /** A new game as the wizard hands it to its store, which names the archives. */
 export type PendingGameUpload = Omit<
   GameSubmission,
-  `${BuildPlatform}Filename` | `${BuildPlatform}FileSize` | 'gameCollaborators'
+  `${BuildPlatform}Filename` | `${BuildPlatform}FileSize` | 'gameCollaborators' | 'attempt'
 >;
 
 interface Origin {

@@ -212,10 +212,13 @@ export const UploadStore = signalStore(
 
   withMethods(
     (store, creation = inject(CreatePendingGameUseCase), destroyRef = inject(DestroyRef)) => {
+      const attempt = crypto.getRandomValues(new Uint32Array(4)).join('-');
+
       const create = (game: PendingGameUpload, builds: readonly Build[]) => {
         const collaborators = store.gameCollaborators().map(({ id }) => id);
         return creation.execute({
           ...game,
+          attempt,
           ...Object.fromEntries(
             builds.flatMap(({ platform, file, filename }) => [
               [`${platform}Filename`, filename],
