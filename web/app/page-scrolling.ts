@@ -38,7 +38,10 @@ export class PageScrolling {
         this.former = event.restoredState?.navigationId;
       } else if (event instanceof GuardsCheckEnd) {
         this.leftPage = this.openPage();
-        this.places.set(this.navigation, this.scroller.getScrollPosition());
+        // Asking for the place makes the browser lay out the page, which the first one must not wait for.
+        if (this.leftPage) {
+          this.places.set(this.navigation, this.scroller.getScrollPosition());
+        }
       } else if (event instanceof NavigationEnd) {
         this.arrive();
         this.navigation = event.id;
