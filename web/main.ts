@@ -1,5 +1,5 @@
-import { mergeApplicationConfig } from '@angular/core';
-import { bootstrapApplication } from '@angular/platform-browser';
+import { PendingTasks, inject, mergeApplicationConfig, provideAppInitializer } from '@angular/core';
+import { createApplication } from '@angular/platform-browser';
 import { TOKEN_KEY } from '@kernel/auth/jwt.service';
 import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
@@ -7,15 +7,29 @@ import './app/common-parts';
 import { FirstView, isReady } from './app/first-view';
 import { hydrationProviders } from './app/hydration';
 
+/** Between two pieces of work, the browser can answer its user. */
+const breathe = () => new Promise<void>((done) => setTimeout(done));
+
 async function start(): Promise<void> {
   const drawn = document.querySelector<HTMLElement>('app-root[ng-server-context]');
   const isSignedIn = localStorage.getItem(TOKEN_KEY) !== null;
   const firstView = drawn && isSignedIn && FirstView.isFor(drawn) ? new FirstView(drawn) : null;
   const providers = drawn && !isSignedIn ? hydrationProviders : [];
-  const application = await bootstrapApplication(
-    AppComponent,
-    mergeApplicationConfig(appConfig, { providers }),
+  // The service worker waits until nothing is left to do, and then takes the line for itself. So
+  // the first page counts as work before it begins to load.
+  let pageBegins: (() => void) | undefined;
+  const firstPage = provideAppInitializer(() => {
+    pageBegins = inject(PendingTasks).add();
+  });
+
+  // A drawn page is woken in one go, which is quicker. Who is signed in gets one made anew.
+  if (isSignedIn) await breathe();
+  const application = await createApplication(
+    mergeApplicationConfig({ providers: [firstPage] }, appConfig, { providers }),
   );
+  if (isSignedIn) await breathe();
+  application.bootstrap(AppComponent);
+  setTimeout(() => pageBegins?.());
   await firstView?.giveWayTo(application);
   if (splash) await isReady(application);
 }
