@@ -9,10 +9,6 @@ export interface LucideIcon {
 @Directive({
   host: {
     viewBox: '0 0 24 24',
-    fill: 'none',
-    stroke: 'currentColor',
-    'stroke-linecap': 'round',
-    'stroke-linejoin': 'round',
     '[attr.width]': 'size()',
     '[attr.height]': 'size()',
     '[attr.stroke-width]': 'strokeWidth()',
@@ -29,7 +25,14 @@ export class IconDirective {
   private readonly svg = inject<ElementRef<SVGSVGElement>>(ElementRef).nativeElement;
 
   constructor() {
-    effect(() => this.draw(this.icon(), this.title()));
+    // On a page that the server has drawn, the icon is there already.
+    let isDrawn = this.svg.firstChild !== null;
+    effect(() => {
+      const icon = this.icon();
+      const title = this.title();
+      if (!isDrawn) this.draw(icon, title);
+      isDrawn = false;
+    });
   }
 
   protected icon(): LucideIcon {

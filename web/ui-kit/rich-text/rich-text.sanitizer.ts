@@ -25,6 +25,10 @@ export class RichTextSanitizer implements Sanitizer {
   private readonly framework = inject(DomSanitizer);
 
   sanitize(context: SecurityContext, value: object | string | null): string | null {
+    // Most titles and descriptions: they can't harm, and a page shows dozens of them.
+    if (context === SecurityContext.HTML && typeof value === 'string' && !/[<&"]/.test(value)) {
+      return value;
+    }
     const safe = this.framework.sanitize(context, value);
     // Other objects are what the application itself vouches for.
     if (context !== SecurityContext.HTML || typeof value !== 'string') return safe;
