@@ -10,9 +10,6 @@ export interface Drawing {
   readonly signal: AbortSignal;
 }
 
-/** The framework gives them addresses as if the site had one language. */
-const FONTS = /(?<=(href=|url\()")\/media\/(?=[\w-]+\.woff2")/g;
-
 const { hostname } = new URL(environment.SERVER);
 const engine = new AngularAppEngine({ allowedHosts: [hostname] });
 
@@ -20,10 +17,8 @@ const engine = new AngularAppEngine({ allowedHosts: [hostname] });
 export async function draw(path: string, drawing: Drawing) {
   const request = new Request(environment.SERVER + path, { signal: drawing.signal });
   const response = await engine.handle(request, drawing);
-  const [, language] = path.split('/');
-  const html = await response?.text();
   return {
-    html: html?.replaceAll(FONTS, `/${language}/media/`),
+    html: await response?.text(),
     movedTo: response?.headers.get('location') ?? undefined,
   };
 }

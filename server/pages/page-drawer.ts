@@ -4,12 +4,14 @@ import { pathToFileURL } from 'node:url';
 import { MessageChannel, Worker } from 'node:worker_threads';
 import type { Log } from '../frame/log.ts';
 import { DRAWING_TIME, type Answer, type Drawn, type ToDraw, type ToServer } from './messages.ts';
+import { PageStyles } from './page-styles.ts';
 
 /** Draws the site's pages for visitors who are not signed in, in a thread of its own. */
 export class PageDrawer {
   readonly #bundle: string;
   readonly #ask: (path: string) => Promise<Answer>;
   readonly #log: Log;
+  readonly #styles: PageStyles;
   #thread: Worker | undefined;
 
   /** `site` is the folder with the built site: what draws it lies beside it. */
@@ -17,13 +19,15 @@ export class PageDrawer {
     this.#bundle = join(site, '../server/server.mjs');
     this.#ask = ask;
     this.#log = log;
+    this.#styles = new PageStyles(site);
   }
 
   /** Nothing where the browser has to draw the page itself. */
   async draw(path: string): Promise<Drawn | undefined> {
     if (!existsSync(this.#bundle)) return undefined;
     try {
-      return await this.#order(path);
+      const { html, movedTo } = await this.#order(path);
+      return { html: html && this.#styles.addTo(html, path.split('/')[1]!), movedTo };
     } catch (failure) {
       const [address] = path.split('?');
       const [reason] = String(failure instanceof Error ? failure.message : failure).split('\n');

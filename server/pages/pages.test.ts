@@ -15,8 +15,12 @@ const APPLICATION = `
     if (name === 'endless') await new Promise((_, late) => signal.onabort = () => late(signal.reason));
     if (name === 'hanging') while (true);
     if (name === 'genres') return { html: (await ask('/api/genres')).text };
+    if (name === 'styled') return { html: '<link rel="stylesheet" href="styles-A1b2C3d4.css">' };
     return { html: name + ' ' + ++count };
   }`;
+
+const FONT = 'media/rubik-latin-wght-normal-A1b2C3d4.woff2';
+const STYLES = `@font-face { src: url("./${FONT}") } a::after { content: '$&' }`;
 
 let platform: TestPlatform;
 before(async () => {
@@ -26,6 +30,7 @@ before(async () => {
   await mkdir(join(site, 'en'), { recursive: true });
   await writeFile(join(site, '../server/server.mjs'), APPLICATION);
   await writeFile(join(site, 'en/index.csr.html'), 'plain');
+  await writeFile(join(site, 'en/styles-A1b2C3d4.css'), STYLES);
 });
 after(() => platform[Symbol.asyncDispose]());
 
@@ -41,6 +46,14 @@ test('pages are drawn once for all, until something changes', async () => {
   assert.deepEqual(await get('/en/home'), [200, 'home 2']);
   assert.deepEqual(await get('/en/gone'), [404, '404 3']);
   assert.match(String((await get('/en/genres'))[1]), /"genres":\[/);
+});
+
+test('a page brings its styles along and announces their font', async () => {
+  const [, page] = await get('/en/styled');
+  assert.equal(
+    page,
+    `<link rel="preload" as="font" crossorigin href="${FONT}"><style>${STYLES}</style>`,
+  );
 });
 
 for (const [name, reason] of [
