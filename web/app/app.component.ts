@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { Component, OnInit, computed, inject } from '@angular/core';
+import { Component, OnInit, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { filter, map } from 'rxjs';
@@ -92,6 +92,9 @@ export class AppComponent implements OnInit {
   protected readonly isDownloadsHub = computed(
     () => this.url()?.startsWith('/downloads-hub-desktop') === true,
   );
+
+  /** Toasts keep clear of the notice about cookies. */
+  protected readonly noticeHeight = signal(0);
 
   constructor() {
     inject(PageScrolling);

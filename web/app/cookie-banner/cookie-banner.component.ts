@@ -1,4 +1,4 @@
-import { Component, DOCUMENT, OnDestroy, ViewEncapsulation, inject } from '@angular/core';
+import { Component, DOCUMENT, OnDestroy, ViewEncapsulation, inject, model } from '@angular/core';
 import { environment } from '@kernel/environment/environment';
 import 'cookieconsent';
 import { addAnalytics } from './analytics';
@@ -18,12 +18,15 @@ declare const cookieconsent: { Popup: new (settings: object) => Popup };
   selector: 'app-cookie-banner',
   template: '',
   styleUrl: './cookie-banner.component.css',
+  // The end of the page can be scrolled out from under the notice.
+  host: { '[style.height.px]': 'height()' },
   // The banner hangs itself into the document's body.
   encapsulation: ViewEncapsulation.None,
 })
 export class CookieBannerComponent implements OnDestroy {
   private readonly document = inject(DOCUMENT);
-  private readonly root = this.document.documentElement;
+  /** Pixels at the window's lower end that the notice covers. */
+  readonly height = model(0);
   private isCounted = false;
   private readonly popup = new cookieconsent.Popup({
     cookie: { domain: new URL(environment.SERVER).hostname },
@@ -39,10 +42,9 @@ export class CookieBannerComponent implements OnDestroy {
     onStatusChange: (answer: string) => this.heed(answer),
   });
 
-  /** Toasts and the end of the page keep clear of the notice as long as it is there. */
   private readonly room = new ResizeObserver(() => {
     const { offsetHeight } = this.popup.element;
-    this.root.style.setProperty('--notice-height', offsetHeight ? `${offsetHeight + 16}px` : '0px');
+    this.height.set(offsetHeight ? offsetHeight + 16 : 0);
   });
 
   constructor() {
@@ -51,7 +53,6 @@ export class CookieBannerComponent implements OnDestroy {
 
   ngOnDestroy(): void {
     this.room.disconnect();
-    this.root.style.removeProperty('--notice-height');
     this.popup.destroy();
   }
 
