@@ -20,6 +20,10 @@ type Sections = Readonly<Record<string, CssDeclarations>>;
   template: `
     @let picture = gameImage() | gamePicture: 'medium' : isPendingGame();
 
+    @if (gameImage()) {
+      <!-- Browsers find the picture of a background late: this way they ask for it at once. -->
+      <img hidden alt="" fetchpriority="high" [src]="picture" />
+    }
     <!-- Styles of the developer come after the picture, so that they win over it. -->
     <app-html-game-player
       [style.--picture]="'url(&quot;' + picture + '&quot;)'"
