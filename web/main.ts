@@ -1,5 +1,6 @@
 import { PendingTasks, inject, mergeApplicationConfig, provideAppInitializer } from '@angular/core';
 import { createApplication } from '@angular/platform-browser';
+import { Router, withDisabledInitialNavigation } from '@angular/router';
 import { TOKEN_KEY } from '@kernel/auth/jwt.service';
 import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
@@ -22,13 +23,16 @@ async function start(): Promise<void> {
     pageBegins = inject(PendingTasks).add();
   });
 
-  // A drawn page is woken in one go, which is quicker. Who is signed in gets one made anew.
-  if (isSignedIn) await breathe();
+  await breathe();
   const application = await createApplication(
-    mergeApplicationConfig({ providers: [firstPage] }, appConfig, { providers }),
+    mergeApplicationConfig({ providers: [firstPage] }, appConfig(withDisabledInitialNavigation()), {
+      providers,
+    }),
   );
-  if (isSignedIn) await breathe();
+  await breathe();
   application.bootstrap(AppComponent);
+  await breathe();
+  application.injector.get(Router).initialNavigation();
   setTimeout(() => pageBegins?.());
   await firstView?.giveWayTo(application);
   if (splash) await isReady(application);

@@ -7,7 +7,7 @@ import { PlatformBackend } from './drawing/platform-backend';
 import { hydrationProviders } from './hydration';
 
 /** What is different where the platform server draws a page. */
-export const serverConfig = mergeApplicationConfig(appConfig, {
+export const serverConfig = mergeApplicationConfig(appConfig(), {
   providers: [
     hydrationProviders,
     provideServerRendering(withRoutes([{ path: '**', renderMode: RenderMode.Server }])),

@@ -1,6 +1,11 @@
 import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import { ApplicationConfig, Sanitizer } from '@angular/core';
-import { RouteReuseStrategy, provideRouter, withPreloading } from '@angular/router';
+import {
+  RouteReuseStrategy,
+  type RouterFeatures,
+  provideRouter,
+  withPreloading,
+} from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { AuthEffects } from '@kernel/auth/auth.effects';
 import { AuthInterceptor } from '@kernel/auth/auth.interceptor';
@@ -23,8 +28,8 @@ import { appRoutes } from './app.routes';
 import { repositoryProviders } from './back-end.providers';
 import { localStorageMirror } from './local-storage-mirror';
 
-/** What lives as long as the page. */
-export const appConfig: ApplicationConfig = {
+/** What lives as long as the page, which may begin its first navigation in a way of its own. */
+export const appConfig = (...navigation: RouterFeatures[]): ApplicationConfig => ({
   providers: [
     { provide: HTTP_INTERCEPTORS, useClass: AuthInterceptor, multi: true },
     provideStore({
@@ -40,7 +45,7 @@ export const appConfig: ApplicationConfig = {
     }),
     provideHttpClient(withInterceptorsFromDi()),
     { provide: Sanitizer, useExisting: RichTextSanitizer },
-    provideRouter(appRoutes, withPreloading(MarkedPagesPreloading)),
+    provideRouter(appRoutes, withPreloading(MarkedPagesPreloading), ...navigation),
     { provide: RouteReuseStrategy, useClass: CustomRouteReuseStrategy },
     ...repositoryProviders,
     {
@@ -53,4 +58,4 @@ export const appConfig: ApplicationConfig = {
     // Reads of the page frame. Every feature has a bus of its own.
     provideQueryBus([GetNotificationsHandler, GetPersonalProfileHandler]),
   ],
-};
+});
