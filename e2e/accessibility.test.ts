@@ -123,12 +123,11 @@ test('everybody can use the pages of the staff, at any width', async () =>
 
 /** What stands far below a page's beginning is made when somebody comes near. */
 const scrollUntilThere = (page: Page, selector: string) =>
-  page.evaluate(async (selector) => {
-    while (!document.querySelector(selector)) {
-      scrollBy(0, innerHeight / 2);
-      await new Promise((done) => setTimeout(done, 100));
-    }
-  }, selector);
+  page.waitForFunction(
+    (selector) => document.querySelector(selector) ?? scrollBy(0, innerHeight / 2),
+    { polling: 100 },
+    selector,
+  );
 
 test('everybody can use what opens above a page', async () => {
   const as = await site.demoAccount('developer');
