@@ -121,21 +121,12 @@ test('everybody can use the pages of signed-in users, at any width', async () =>
 test('everybody can use the pages of the staff, at any width', async () =>
   checkAll(STAFF, await site.demoAccount('admin')));
 
-/** What stands far below a page's beginning is made when somebody comes near. */
-const scrollUntilThere = (page: Page, selector: string) =>
-  page.waitForFunction(
-    (selector) => document.querySelector(selector) ?? scrollBy(0, innerHeight / 2),
-    { polling: 100 },
-    selector,
-  );
-
 test('everybody can use what opens above a page', async () => {
   const as = await site.demoAccount('developer');
   const found: string[] = [];
   for (const [path, width, button] of OPENED) {
     const page = await site.visit(path, { as, width });
     await page.emulateMediaFeatures([{ name: 'prefers-reduced-motion', value: 'reduce' }]);
-    await scrollUntilThere(page, button);
     await page.locator(button).click();
     await page.waitForSelector(':popover-open, dialog[open], .scrim');
     await page.evaluate(AXE);
