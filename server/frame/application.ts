@@ -6,6 +6,7 @@ import { allowPages } from './cors.ts';
 import { answerErrors } from './errors.ts';
 import { readForms } from './forms.ts';
 import { logRequests } from './log.ts';
+import { KNOWS_TRIES, answerRepeats } from './repeats.ts';
 import type { Resource } from './resource.ts';
 import type { Services } from './services.ts';
 import { serveSite } from './site.ts';
@@ -35,9 +36,10 @@ export async function createApplication(
     trustProxy: ['loopback', 'linklocal', 'uniquelocal'],
   });
   answerErrors(app, log);
-  allowPages(app, settings);
+  allowPages(app, settings, [KNOWS_TRIES]);
   await app.register(async (api) => {
     logRequests(api, log);
+    answerRepeats(api);
     compressAnswers(api);
     recogniseCallers(api, services);
     await readForms(api, join(settings.data, 'uploads'));

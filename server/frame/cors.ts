@@ -29,7 +29,7 @@ export function allowPages(
     reply
       .code(204)
       .header('access-control-allow-methods', 'GET, HEAD, POST, PUT, DELETE')
-      .header('access-control-allow-headers', 'Authorization, Content-Type, Range')
+      .header('access-control-allow-headers', 'Authorization, Content-Type, Idempotency-Key, Range')
       .header('access-control-max-age', '7200')
       .send(),
   );

@@ -16,6 +16,7 @@ import { environment } from '@kernel/environment/environment';
 import { GenresEffects } from '@kernel/genres/genres.effects';
 import { genresReducers } from '@kernel/genres/genres.reducer';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { AttemptsInterceptor } from '@kernel/requests/attempts.interceptor';
 import { CustomRouteReuseStrategy } from '@kernel/routing/custom-route-reuse.strategy';
 import { MarkedPagesPreloading } from '@kernel/routing/marked-pages.preloading';
 import { GAMES_FOLDER_DIALOG } from '@shell/header/games-folder-dialog';
@@ -32,6 +33,7 @@ import { localStorageMirror } from './local-storage-mirror';
 export const appConfig = (...navigation: RouterFeatures[]): ApplicationConfig => ({
   providers: [
     { provide: HTTP_INTERCEPTORS, useClass: AuthInterceptor, multi: true },
+    { provide: HTTP_INTERCEPTORS, useClass: AttemptsInterceptor, multi: true },
     provideStore({
       ...authReducers,
       ...genresReducers,

@@ -1,0 +1,139 @@
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import { createHash } from 'node:crypto';
+import { senderOf } from './tries.ts';
+
+declare module 'fastify' {
+  interface FastifyRequest {
+    /** Tells those who ask for the same again how it has ended. */
+    endTry: ((answer: Answer | undefined) => void) | null;
+  }
+}
+
+interface Answer {
+  readonly status: number;
+  readonly text: string;
+}
+
+/** Stands in every answer: launchers name their tries only to servers that know what it means. */
+export const KNOWS_TRIES = 'knows-idempotency-key';
+
+/** How long a page may wait with its next try. */
+const KEPT = 10 * 60_000;
+/** Answers kept for each account, and the characters that one may have. */
+const MOST = 100;
+const LONGEST = 100_000;
+
+/** Operations that take back what another has done, which may then be done once more. */
+const TAKES_BACK = /\/(un|remove-|delete-)/;
+
+/** Visitors share their connection with others: only who knows what was sent gets the answer. */
+function nameOf({ method, url, headers, body }: FastifyRequest): string | undefined {
+  const name = headers['idempotency-key'];
+  if (!name) return undefined;
+  const content = headers.authorization ? '' : JSON.stringify(body ?? null);
+  return `${method} ${url} ${name} ${createHash('sha256').update(content).digest('base64')}`;
+}
+
+interface Try {
+  /** Without an answer when it was refused. */
+  readonly ended: Promise<Answer | undefined>;
+  isDone: boolean;
+}
+
+/** What one account has done lately or is doing, the oldest first. */
+class RecentTries {
+  readonly #tries = new Map<string, Try>();
+
+  get isEmpty(): boolean {
+    return this.#tries.size === 0;
+  }
+
+  /** Of several who wait for a try that fails, one goes on. */
+  async answerTo(name: string): Promise<Answer | undefined> {
+    while (this.#tries.has(name)) {
+      const answer = await this.#tries.get(name)!.ended;
+      if (answer) return answer;
+    }
+    return undefined;
+  }
+
+  begin(name: string): NonNullable<FastifyRequest['endTry']> {
+    const { promise: ended, resolve } = Promise.withResolvers<Answer | undefined>();
+    const current: Try = { ended, isDone: false };
+    this.#tries.set(name, current);
+    const [oldest = name] = this.#tries.keys();
+    if (this.#tries.size > MOST) this.#tries.delete(oldest);
+    return (answer) => {
+      current.isDone = true;
+      if (!answer) this.#tries.delete(name);
+      resolve(answer);
+    };
+  }
+
+  /** From now on the same is done once more: of one try, of all at an address, or of all. */
+  forget(beginning = ''): void {
+    for (const [name, { isDone }] of this.#tries) {
+      if (isDone && name.startsWith(beginning)) this.#tries.delete(name);
+    }
+  }
+}
+
+/**
+ * Does nothing twice. Pages name each change in the header `Idempotency-Key`, and name it alike when
+ * they have heard no answer and ask again: they get the answer to the first try, also when that one
+ * is still at work. A refused try has changed nothing and is made anew.
+ */
+export function answerRepeats(app: FastifyInstance): void {
+  const everybody = new Map<string, RecentTries>();
+  const askerOf = (request: FastifyRequest) => request.headers.authorization ?? senderOf(request);
+
+  async function answerAlike(request: FastifyRequest, reply: FastifyReply) {
+    const name = nameOf(request);
+    const answer = name && (await everybody.get(askerOf(request))?.answerTo(name));
+    return answer && reply.code(answer.status).type('application/json').send(answer.text);
+  }
+
+  function begin(request: FastifyRequest, name: string): void {
+    const asker = askerOf(request);
+    const tries = everybody.get(asker) ?? new RecentTries();
+    everybody.set(asker, tries);
+    const end = tries.begin(name);
+    request.endTry = (answer) => {
+      if (answer) tries.forget(`${request.method} ${request.url} `);
+      end(answer);
+      setTimeout(() => {
+        tries.forget(name);
+        if (tries.isEmpty) everybody.delete(asker);
+      }, KEPT).unref();
+    };
+  }
+
+  app.decorateRequest('endTry', null);
+
+  // Before the guards: a new password has ended the sign-in that asks for the answer once more.
+  app.addHook('onRequest', async (request, reply) => {
+    reply.header(KNOWS_TRIES, '1');
+    return request.headers.authorization && answerAlike(request, reply);
+  });
+
+  // Only now has all of the request arrived, so that nobody waits for half of one.
+  app.addHook('preHandler', async (request, reply) => {
+    const answered = await answerAlike(request, reply);
+    if (answered) return answered;
+    const name = nameOf(request);
+    if (name) begin(request, name);
+    return undefined;
+  });
+
+  // Also runs when the one who asked has gone.
+  app.addHook('onSend', async (request, { statusCode }, payload) => {
+    const isDone = statusCode < 400;
+    if (isDone && (request.method === 'DELETE' || TAKES_BACK.test(request.url))) {
+      everybody.get(askerOf(request))?.forget();
+    }
+    const text = payload ?? '';
+    const isKept = isDone && typeof text === 'string' && text.length < LONGEST;
+    request.endTry?.(isKept ? { status: statusCode, text } : undefined);
+    return payload;
+  });
+}
