@@ -1,4 +1,4 @@
-import { HttpErrorResponse, HttpResponse } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse, HttpResponse } from '@angular/common/http';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
@@ -38,6 +38,11 @@ const routes = [
     canActivate: [authGuard, roleGuard],
     canMatch: [roleMatchGuard],
   }),
+  page('staff/news', {
+    data: { role: ['MODERATOR', 'ADMIN'] },
+    canActivate: [authGuard, roleGuard],
+    canMatch: [roleMatchGuard],
+  }),
   page('jams/:url'),
   page('jams/:url/edit', {
     canActivate: [authGuard, jamManagerGuard],
@@ -70,7 +75,7 @@ describe('guards', () => {
   let asked: string[];
 
   /** Where a visitor ends who follows a link from the home page. */
-  async function open(visitor: Visitor, address: string): Promise<string> {
+  async function open(visitor: Visitor, address: string, isLineBroken = false): Promise<string> {
     if (visitor.role) localStorage.setItem('access_token', 'token');
     const { role, hosts, launcher = false } = visitor;
     const answers: Record<string, object> = {
@@ -94,7 +99,7 @@ describe('guards', () => {
               const body = answers[path];
               return body
                 ? of(new HttpResponse({ body }))
-                : throwError(() => new HttpErrorResponse({ status: 500, url }));
+                : throwError(() => new HttpErrorResponse({ status: isLineBroken ? 0 : 404, url }));
             },
           ]),
         ),
@@ -132,5 +137,24 @@ describe('guards', () => {
   ])('%s (%o) who opens %s ends at %s', async (_name, visitor, address, end) => {
     expect(await open(visitor, address)).toBe(end);
     if (!visitor.role) expect(asked).toEqual([]);
+  });
+
+  it.each([
+    ['/jams/lost/edit', '/jams/lost/edit'],
+    ['/events/lost/edit', '/events/lost/edit'],
+  ])('lets a host whose line breaks open %s, for another try there', async (address, end) => {
+    expect(await open(player, address, true)).toBe(end);
+  });
+
+  it('leaves staff in their panel when the line breaks, and lets nobody else in', async () => {
+    expect(await open(moderator, '/staff')).toBe('/staff');
+    const network = vi.spyOn(TestBed.inject(HttpClient), 'get');
+    const router = TestBed.inject(Router);
+    network.mockReturnValue(throwError(() => new HttpErrorResponse({ status: 0 })));
+    await router.navigateByUrl('/staff/news');
+    expect(router.url).toBe('/staff/news');
+    await router.navigateByUrl('/home');
+    await router.navigateByUrl('/staff');
+    expect(router.url).toBe('/404');
   });
 });

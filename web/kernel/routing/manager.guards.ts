@@ -5,6 +5,7 @@ import { JwtService } from '@kernel/auth/jwt.service';
 import type { Role } from '@kernel/environment/app-constants';
 import { environment } from '@kernel/environment/environment';
 import { firstValueFrom } from 'rxjs';
+import { isRefusal } from './is-refusal';
 
 /** Roles that manage every jam and event. */
 const STAFF: readonly Role[] = ['ADMIN', 'MODERATOR'];
@@ -29,8 +30,9 @@ async function manages(kind: 'jam' | 'event', url: string | undefined): Promise<
     );
     if (rights.isCreator || rights.isHost || STAFF.includes(rights.role)) return true;
     void router.navigate([`/${kind}s`, url]);
-  } catch {
-    // Whoever can't be asked about is not let in.
+  } catch (failure) {
+    // After a broken line the page offers another try, and the server checks each request anyway.
+    return !isRefusal(failure);
   }
   return false;
 }

@@ -4,6 +4,10 @@ import { Data, Router } from '@angular/router';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { environment } from '@kernel/environment/environment';
 import { firstValueFrom } from 'rxjs';
+import { isRefusal } from './is-refusal';
+
+/** The part of an address that names a panel, such as "_admin". */
+const panelOf = (address: string) => address.split(/[/?#]/)[1];
 
 /** Lets in users with one of the roles in the route data `role`; sends other users home. */
 export async function roleGuard(route: { data?: Data }): Promise<boolean> {
@@ -17,8 +21,11 @@ export async function roleGuard(route: { data?: Data }): Promise<boolean> {
     const roles: readonly string[] = route.data?.['role'];
     if (roles.includes(userData.role)) return true;
     void router.navigate(['/home']);
-  } catch {
-    // Whoever can't be asked about is not let in.
+  } catch (failure) {
+    // Whoever can't be asked about is not let in. Who is in already stays, with all that was typed:
+    // the server checks each request anyway.
+    const address = router.currentNavigation()?.extractedUrl.toString() ?? '';
+    return !isRefusal(failure) && panelOf(router.url) === panelOf(address);
   }
   return false;
 }
