@@ -57,7 +57,7 @@ const jamManagersOnly = {
 };
 
 /** Every address of the site. The first entry that matches wins. */
-export const appRoutes: Routes = [
+const pages: Routes = [
   { path: '', pathMatch: 'full', redirectTo: '/home' },
   { path: '404', loadComponent: notFound },
   { path: 'verify-email/:hash', loadComponent: verifyEmail },
@@ -108,7 +108,6 @@ export const appRoutes: Routes = [
       import('@features/publishing/uploaded-games/uploaded-games.component').then(
         (m) => m.UploadedGamesComponent,
       ),
-    canDeactivate: [unfinishedWorkGuard],
     ...signedInOnly,
   },
   {
@@ -190,7 +189,6 @@ export const appRoutes: Routes = [
     path: 'games/:id',
     loadComponent: () =>
       import('@features/games/details/game-details.component').then((m) => m.GameDetailsComponent),
-    canDeactivate: [unfinishedWorkGuard],
   },
   {
     path: 'games/:id/code-and-tutorials',
@@ -264,3 +262,10 @@ export const appRoutes: Routes = [
   },
   { path: '**', redirectTo: '/404' },
 ];
+
+/** Nobody leaves unsaved work without being asked, on whichever page. */
+export const appRoutes: Routes = pages.map((page) =>
+  'redirectTo' in page
+    ? page
+    : { ...page, canDeactivate: [...(page.canDeactivate ?? []), unfinishedWorkGuard] },
+);

@@ -1,19 +1,29 @@
 import { DOCUMENT, Service, inject } from '@angular/core';
-import type { CanDeactivateFn } from '@angular/router';
+import { type CanDeactivateFn, Router } from '@angular/router';
 
-/** What would end in the middle if the page were left now, wherever on the page it runs. */
+/** What the user is asked before it is lost; nothing while nothing would be. */
+type Question = () => string | undefined;
+
+/** What would be lost if the page were left now, wherever on the page it is. */
 @Service()
 export class UnfinishedWork {
   private readonly window = inject(DOCUMENT).defaultView;
-  /** What the user is asked for each. */
-  private readonly questions = new Map<symbol, string>();
+  private readonly router = inject(Router);
+  private readonly questions = new Map<symbol, Question>();
+  /** A page and the one around it ask about the same way out. */
+  private lastAsked: { readonly navigation: number | undefined; readonly mayLeave: boolean } = {
+    navigation: undefined,
+    mayLeave: true,
+  };
 
-  private readonly warn = (event: BeforeUnloadEvent) => event.preventDefault();
+  private readonly warn = (event: BeforeUnloadEvent) => {
+    if (this.question()) event.preventDefault();
+  };
 
   /** Answers with what tells that the work has ended. */
-  begin(question: string): () => void {
+  begin(question: string | Question): () => void {
     const work = Symbol();
-    this.questions.set(work, question);
+    this.questions.set(work, typeof question === 'string' ? () => question : question);
     // A page that listens to this is kept in no browser's memory, so it does only when it has to.
     this.window?.addEventListener('beforeunload', this.warn);
     return () => {
@@ -23,8 +33,21 @@ export class UnfinishedWork {
   }
 
   mayLeave(): boolean {
-    const [question] = this.questions.values();
-    return !question || Boolean(this.window?.confirm(question));
+    const navigation = this.router.currentNavigation()?.id;
+    if (navigation === undefined || navigation !== this.lastAsked.navigation) {
+      const question = this.question();
+      const mayLeave = !question || Boolean(this.window?.confirm(question));
+      this.lastAsked = { navigation, mayLeave };
+    }
+    return this.lastAsked.mayLeave;
+  }
+
+  private question(): string | undefined {
+    for (const ask of this.questions.values()) {
+      const question = ask();
+      if (question) return question;
+    }
+    return undefined;
   }
 }
 

@@ -1,0 +1,91 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { FormControl } from '@angular/forms';
+import { Router, provideRouter } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { provideHttpClient } from '@angular/common/http';
+import { JwtService } from '@kernel/auth/jwt.service';
+import { unfinishedWorkGuard } from '@kernel/routing/unfinished-work';
+import { RecordForm } from './record-form';
+import { lookAfter } from './typed-work';
+
+@Component({ selector: 'qg-editor-page', template: '' })
+class EditorPage {
+  readonly form = new RecordForm({
+    text: new FormControl('', { nonNullable: true }),
+    date: new FormControl<Date | null>(null),
+    cover: new FormControl<File | null>(null),
+  });
+  readonly isBack = lookAfter(this.form).restore();
+}
+
+@Component({ selector: 'qg-other-page', template: '' })
+class OtherPage {}
+
+describe('what is typed on a page', () => {
+  const payload = btoa(JSON.stringify({ data: { id: 7 } }));
+
+  async function open() {
+    const harness = await RouterTestingHarness.create();
+    const page = await harness.navigateByUrl('/editor?tab=2', EditorPage);
+    return { harness, page, router: TestBed.inject(Router) };
+  }
+
+  beforeEach(() => {
+    sessionStorage.clear();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideRouter([
+          { path: 'editor', component: EditorPage, canDeactivate: [unfinishedWorkGuard] },
+          { path: 'other', component: OtherPage },
+        ]),
+      ],
+    });
+    TestBed.inject(JwtService).store(`x.${payload}.x`);
+  });
+  afterEach(() => TestBed.inject(JwtService).logout());
+
+  it('is left only after a question, unless it is saved', async () => {
+    const asked = vi.spyOn(window, 'confirm').mockReturnValue(false);
+    const { page, router } = await open();
+    page.form.patchValue({ text: 'Half a text' });
+    await router.navigateByUrl('/other');
+    expect([router.url, asked.mock.calls.length]).toEqual(['/editor?tab=2', 1]);
+    const reload = new Event('beforeunload', { cancelable: true });
+    window.dispatchEvent(reload);
+    expect(reload.defaultPrevented).toBe(true);
+
+    page.form.settle(page.form.changes());
+    await router.navigateByUrl('/other');
+    expect([router.url, asked.mock.calls.length]).toEqual(['/other', 1]);
+  });
+
+  it('is there again after the sign-in has expired, but for files', async () => {
+    const { harness, page } = await open();
+    const date = new Date('2026-05-01T10:00:00Z');
+    page.form.patchValue({ text: 'Half a text', date, cover: new File(['x'], 'x.png') });
+    TestBed.inject(JwtService).logout();
+    window.dispatchEvent(new Event('pagehide'));
+    page.form.reset();
+    await harness.navigateByUrl('/other', OtherPage);
+
+    TestBed.inject(JwtService).store(`x.${payload}.x`);
+    const again = await harness.navigateByUrl('/editor', EditorPage);
+    expect(again.form.changes()).toEqual({ text: 'Half a text', date });
+    again.form.reset();
+    await harness.navigateByUrl('/other', OtherPage);
+    expect((await harness.navigateByUrl('/editor', EditorPage)).isBack).toBe(false);
+  });
+
+  it('comes back without its pictures when they are too long for the browser', async () => {
+    const { harness, page } = await open();
+    const picture = `<img src="data:image/png;base64,${'A'.repeat(6_000_000)}">`;
+    page.form.patchValue({ text: `<p>Half a text${picture}</p>` });
+    window.dispatchEvent(new Event('pagehide'));
+    page.form.reset();
+    await harness.navigateByUrl('/other', OtherPage);
+    const again = await harness.navigateByUrl('/editor', EditorPage);
+    expect(again.form.controls.text.value).toBe('<p>Half a text</p>');
+  });
+});

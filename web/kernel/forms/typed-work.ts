@@ -1,0 +1,85 @@
+import { DOCUMENT, DestroyRef, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { JwtService } from '@kernel/auth/jwt.service';
+import { UnfinishedWork } from '@kernel/routing/unfinished-work';
+import { ToastService } from '@kernel/toasts/toast.service';
+
+const LEAVE = $localize`:@@kernel.typed.leave:Leave this page? The changes that you have not saved will be lost.`;
+
+const ISO_DATE = /^\d{4}-\d\d-\d\dT[\d:.]+Z$/;
+const PICTURE_IN_TEXT = /<img[^>]+src="data:[^>]*>/g;
+
+const revive = (_name: string, value: unknown) =>
+  typeof value === 'string' && ISO_DATE.test(value) ? new Date(value) : value;
+
+const withoutFiles = (_name: string, value: unknown) => (value instanceof Blob ? undefined : value);
+
+const withoutPictures = (name: string, value: unknown) =>
+  typeof value === 'string' ? value.replace(PICTURE_IN_TEXT, '') : withoutFiles(name, value);
+
+export interface TypedForm {
+  /** What has been typed and is not saved. */
+  changes(): object;
+  patchValue(changes: object): void;
+}
+
+interface Care {
+  /** An editor that is not the only one at its address has a name of its own. */
+  readonly place?: string;
+  /** For work that goes on when its page is left. */
+  readonly asksNothing?: boolean;
+}
+
+/**
+ * Looks after what is typed on a page. Whoever leaves it is asked first. What an expired sign-in, a
+ * reload or the browser takes away comes back when the same user opens the page again in the same
+ * tab: `restore` is to be called once the form shows its record. Chosen files can't be kept.
+ */
+export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolean } {
+  const window = inject(DOCUMENT).defaultView;
+  const storage = window?.sessionStorage;
+  const jwt = inject(JwtService);
+  const toasts = inject(ToastService);
+  const place = care.place ?? inject(Router).url.split(/[?#]/)[0];
+  const name = `typed:${jwt.tokenData?.data.id}:${place}`;
+
+  const keep = () => {
+    const changes = form.changes();
+    if (Object.keys(changes).length === 0) return;
+    try {
+      storage?.setItem(name, JSON.stringify(changes, withoutFiles));
+    } catch {
+      // A browser keeps some five million characters, which one photo can fill.
+      storage?.setItem(name, JSON.stringify(changes, withoutPictures));
+    }
+  };
+  // The browser may bring the page back as it was, with all that was typed.
+  const forget = () => storage?.removeItem(name);
+  window?.addEventListener('pagehide', keep);
+  window?.addEventListener('pageshow', forget);
+
+  const end = inject(UnfinishedWork).begin(() => {
+    // A session that has ended takes the page with it, whatever the user answers.
+    const isAsked = !care.asksNothing && jwt.loggedIn;
+    return isAsked && Object.keys(form.changes()).length > 0 ? LEAVE : undefined;
+  });
+  inject(DestroyRef).onDestroy(() => {
+    end();
+    window?.removeEventListener('pagehide', keep);
+    window?.removeEventListener('pageshow', forget);
+  });
+
+  return {
+    restore() {
+      const kept = storage?.getItem(name);
+      if (!kept) return false;
+      forget();
+      form.patchValue(JSON.parse(kept, revive));
+      toasts.info(
+        $localize`:@@kernel.typed.back.title:Welcome back`,
+        $localize`:@@kernel.typed.back.text:What you had typed is here again. Please choose files and pictures once more.`,
+      );
+      return true;
+    },
+  };
+}
