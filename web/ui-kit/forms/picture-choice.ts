@@ -29,6 +29,13 @@ export class PictureChoice {
     this.preview.set(undefined);
   }
 
+  /** What was sent is stored under that name now; a file chosen since is still to be sent. */
+  settle(name: string, sent: File | undefined): void {
+    if (this.file() !== sent) return;
+    this.file.set(undefined);
+    this.assign(name);
+  }
+
   /**
    * Takes a picked file. Answers with the format in which it is to be cropped first; an animated
    * picture stays whole, and an unsupported one is refused.

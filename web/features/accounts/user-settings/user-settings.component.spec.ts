@@ -63,18 +63,22 @@ describe('UserSettingsComponent', () => {
 
     await page.type('Anita', '#nick');
     await page.press('save');
+    // Somebody has changed it in another window.
+    await page.answer('auth/personal-profile', { personal, user: { ...user, web: 'ana.test' } });
     const network = TestBed.inject(HttpTestingController);
-    const saving = network.expectOne(`${environment.SERVER}/api/users/update-profile`);
+    const saving = await vi.waitFor(() =>
+      network.expectOne(`${environment.SERVER}/api/users/update-profile`),
+    );
     const sent = Object.fromEntries(saving.request.body as FormData);
     expect(sent).toEqual({
       nick: 'Anita',
       twitter: '',
-      web: '',
+      web: 'ana.test',
       youtube: '',
       interests: '["Godot"]',
       biography: 'Makes games',
       country: 'ES',
-      avatar: expect.stringMatching(/^ana-large\.webp\?\d+$/),
+      avatar: 'ana-large.webp',
       banner: '',
     });
 

@@ -122,10 +122,26 @@ export const UserSettingsStore = signalStore(
         (urlInUse) => ({ urlInUse }),
       ),
 
-    updateUser: (
-      profile: Parameters<typeof updateUser.execute>[0],
+    /**
+     * The profile is sent as a whole, so it is made from what is stored at that moment; from nothing
+     * when the user would rather keep that.
+     */
+    updateUser(
+      profileFrom: (
+        stored: PersonalProfile['user'],
+      ) => Parameters<typeof updateUser.execute>[0] | undefined,
       hooks: Hooks<Error, SavedProfile>,
-    ) => run(store, updateUser.execute(profile), hooks),
+    ) {
+      const save = async () => {
+        const { user } = await queryBus.execute(new GetPersonalProfileQuery());
+        const profile = profileFrom(user);
+        return profile && updateUser.execute(profile);
+      };
+      return run(store, save(), {
+        ...hooks,
+        onSuccess: (saved) => saved && hooks.onSuccess(saved),
+      });
+    },
   })),
 
   withMethods(

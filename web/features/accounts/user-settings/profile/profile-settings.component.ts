@@ -11,7 +11,10 @@ import { debounceTime } from 'rxjs';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { flagOf } from '@kernel/environment/countries';
 import { BannedProfileUpdateError, InvalidUserDataError } from '@kernel/errors/domain-errors';
+import { OthersChanges } from '@kernel/forms/others-changes';
+import { RecordForm } from '@kernel/forms/record-form';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import { lookAfter } from '@kernel/forms/typed-work';
 import type { SavedProfile } from '@kernel/ports/account.service';
 import type { PersonalProfile } from '@kernel/records/account';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -57,15 +60,22 @@ export class ProfileSettingsComponent {
 
   protected readonly avatar = new PictureChoice(2 * MEGABYTE);
   protected readonly banner = new PictureChoice(5 * MEGABYTE);
-  readonly editUserForm = this.forms.group({
-    nick: ['', Validators.required],
-    biography: ['', [Validators.required, Validators.maxLength(300)]],
-    country: [NO_COUNTRY],
-    twitter: [''],
-    youtube: [''],
-    web: [''],
-    urlIdentifier: new FormControl<string | null>(''),
-    interests: [[] as string[]],
+  readonly editUserForm = new RecordForm(
+    this.forms.group({
+      nick: ['', Validators.required],
+      biography: ['', [Validators.required, Validators.maxLength(300)]],
+      country: [NO_COUNTRY],
+      twitter: [''],
+      youtube: [''],
+      web: [''],
+      urlIdentifier: new FormControl<string | null>(''),
+      interests: [[] as string[]],
+    }).controls,
+  );
+  private readonly others = inject(OthersChanges);
+  private readonly typed = lookAfter({
+    changes: () => this.changes(),
+    patchValue: (typed) => this.editUserForm.patchValue(typed),
   });
 
   protected readonly countriesDropdownData = [
@@ -85,14 +95,36 @@ export class ProfileSettingsComponent {
       .pipe(debounceTime(300), takeUntilDestroyed())
       .subscribe((word) => this.checkUrlIdentifier(word));
 
-    void this.store.getUserPersonalProfile({ onSuccess: ({ user }) => this.assignUser(user) });
+    void this.store.getUserPersonalProfile({
+      onSuccess: ({ user }) => {
+        this.assignUser(user);
+        this.typed.restore();
+      },
+    });
   }
 
-  assignUser(user: PersonalProfile['user'] | SavedProfile): void {
+  assignUser(user: PersonalProfile['user']): void {
     this.avatar.assign(user.avatar);
     this.banner.assign(user.banner);
+    this.editUserForm.follow(this.fieldsOf(user));
+  }
+
+  protected get hasChanges(): boolean {
+    return Object.keys(this.changes()).length > 0;
+  }
+
+  private changes(): object {
+    const pictures = { avatar: this.avatar.file(), banner: this.banner.file() };
+    return {
+      ...this.editUserForm.changes(),
+      ...(pictures.avatar && { avatar: pictures.avatar }),
+      ...(pictures.banner && { banner: pictures.banner }),
+    };
+  }
+
+  private fieldsOf(user: PersonalProfile['user'] | SavedProfile) {
     const country = AppConstants.COUNTRIES.find(({ code }) => code === user.country);
-    this.editUserForm.reset({
+    return {
       nick: user.nick,
       biography: user.biography.trim(),
       country: country?.code ?? NO_COUNTRY,
@@ -100,8 +132,8 @@ export class ProfileSettingsComponent {
       youtube: user.youtube ?? '',
       web: user.web ?? '',
       urlIdentifier: user.urlIdentifier ?? null,
-      interests: user.interests ? JSON.parse(user.interests) : [],
-    });
+      interests: user.interests ? (JSON.parse(user.interests) as string[]) : [],
+    };
   }
 
   protected openImageCropper(
@@ -113,12 +145,6 @@ export class ProfileSettingsComponent {
     if (!file) return;
     const format = picture.pick(file);
     if (format) cropper.openImageCropper({ format, imageChangedEvent: event });
-    else this.editUserForm.markAsDirty();
-  }
-
-  protected take(file: File, picture: PictureChoice): void {
-    picture.take(file);
-    this.editUserForm.markAsDirty();
   }
 
   protected biographyError(): string | undefined {
@@ -128,20 +154,28 @@ export class ProfileSettingsComponent {
   }
 
   updateUser(): void {
-    const { country, interests, urlIdentifier, ...texts } = this.editUserForm.getRawValue();
+    const pictures = { avatar: this.avatar.file(), banner: this.banner.file() };
+    let sent = this.editUserForm.getRawValue();
     void this.store.updateUser(
-      {
-        ...texts,
-        // Nothing while the profile is not loaded: the save is refused then.
-        avatar: this.avatar.value!,
-        banner: this.banner.value!,
-        country: country === NO_COUNTRY ? undefined : country,
-        interests: JSON.stringify(interests),
-        urlIdentifier: urlIdentifier === null ? undefined : toKebabCase(urlIdentifier),
+      (stored) => {
+        if (!this.others.mayReplace(this.editUserForm, this.fieldsOf(stored))) return undefined;
+        sent = this.editUserForm.getRawValue();
+        const { country, interests, urlIdentifier, ...texts } = sent;
+        return {
+          ...texts,
+          avatar: pictures.avatar ?? stored.avatar,
+          banner: pictures.banner ?? stored.banner,
+          country: country === NO_COUNTRY ? undefined : country,
+          interests: JSON.stringify(interests),
+          urlIdentifier: urlIdentifier === null ? undefined : toKebabCase(urlIdentifier),
+        };
       },
       {
         onSuccess: (saved) => {
-          this.assignUser(saved);
+          this.editUserForm.settle(sent);
+          this.editUserForm.follow(this.fieldsOf(saved));
+          this.avatar.settle(saved.avatar, pictures.avatar);
+          this.banner.settle(saved.banner, pictures.banner);
           this.updateHeader();
           this.toasts.success(SUCCESS, $localize`:@@accounts.profile.saved:Profile updated!`);
         },
