@@ -9,6 +9,7 @@ import { SearchUsersHandler } from '@backend/users/search-users.handler';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { EventNotFoundError } from '@kernel/errors/domain-errors';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import { lookAfter } from '@kernel/forms/typed-work';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
@@ -82,6 +83,7 @@ export class EditEventComponent {
   private readonly url = inject(ActivatedRoute).snapshot.paramMap.get('url') ?? '';
 
   protected readonly form = new EventForm();
+  private readonly typed = lookAfter(this.form);
   /** Those that the user has chosen since the event was loaded. */
   protected readonly pictures = signal(noPictures());
   protected readonly isSaveVisible = signal(true);
@@ -131,6 +133,7 @@ export class EditEventComponent {
       onSuccess: (event) => {
         this.pictures.set(noPictures());
         this.form.patchForm(event);
+        this.typed.restore();
       },
       onError: (error) => {
         if (error instanceof EventNotFoundError) {
@@ -142,7 +145,7 @@ export class EditEventComponent {
 
   protected get hasChanges(): boolean {
     return (
-      this.form.dirty ||
+      this.form.hasChanges ||
       this.store.eventHosts().length > 0 ||
       Object.values(this.chosenPictures()).some(Boolean)
     );
@@ -150,10 +153,12 @@ export class EditEventComponent {
 
   protected updateEvent(): void {
     const { url } = this.form.getRawValue();
+    const sent = this.form.changes();
     void this.store.editEvent(
       { ...this.form.getModifiedValues(), ...this.chosenPictures() },
       {
         onSuccess: () => {
+          this.form.settle(sent);
           this.toasts.success(
             $localize`:@@events.success:Success`,
             $localize`:@@events.edit.saved:The event was updated correctly`,

@@ -45,7 +45,7 @@ describe('the form of an event', () => {
   ])('sends %s', (_name, changes, sent) => {
     const form = edited(changes);
     expect(form.getModifiedValues()).toEqual(sent);
-    expect(form.dirty).toBe(Object.keys(sent).length > 0);
+    expect(form.hasChanges).toBe(Object.keys(sent).length > 0);
   });
 
   it.each([{ name: ' ' }, { eventKey: '' }, { url: '' }, { url: 'My Event' }])(

@@ -1,5 +1,6 @@
-import { FormControl, FormGroup, Validators } from '@angular/forms';
+import { FormControl, Validators } from '@angular/forms';
 import { kebabCaseValidator, notBlankValidator } from '@kernel/forms/control-validators';
+import { RecordForm } from '@kernel/forms/record-form';
 import type { Event } from '@kernel/records/event';
 import type { EventProps } from './edit-event.store';
 
@@ -11,32 +12,16 @@ const required = [Validators.required, notBlankValidator];
 const text = (value = '', validators = [] as typeof required) =>
   new FormControl(value, { nonNullable: true, validators });
 
-/** Dates are compared as pickers show them: to the minute. */
-const minuteOf = (date: Date | null) => date && Math.floor(date.getTime() / 60_000);
-
 const dateOf = (stored: string | null | undefined) => (stored ? new Date(stored) : null);
 
 /** What can be changed about an event, apart from its pictures and hosts. */
-export class EventForm extends FormGroup<ReturnType<typeof controls>> {
-  private saved: { readonly startDate: Date | null; readonly endDate: Date | null } = {
-    startDate: null,
-    endDate: null,
-  };
-
+export class EventForm extends RecordForm<ReturnType<typeof controls>> {
   constructor() {
     super(controls());
-    for (const name of ['startDate', 'endDate'] as const) {
-      const control = this.controls[name];
-      // Pickers report what is written into them, and a date may be chosen back.
-      control.valueChanges.subscribe((date) => {
-        if (minuteOf(date) === minuteOf(this.saved[name])) control.markAsPristine();
-      });
-    }
   }
 
   patchForm(event: Event): void {
-    this.saved = { startDate: dateOf(event.startDate), endDate: dateOf(event.endDate) };
-    this.reset({
+    this.follow({
       name: event.name,
       description: event.description,
       url: event.url,
@@ -47,18 +32,17 @@ export class EventForm extends FormGroup<ReturnType<typeof controls>> {
       webLink: event.webLink ?? '',
       instagramLink: event.instagramLink ?? '',
       twitterLink: event.twitterLink ?? '',
-      ...this.saved,
+      startDate: dateOf(event.startDate),
+      endDate: dateOf(event.endDate),
     });
   }
 
   /** What the user has changed; null stands for what has been emptied. */
   getModifiedValues(): EventProps {
-    const changes = Object.entries(this.controls)
-      .filter(([, { dirty }]) => dirty)
-      .map(([name, { value }]) => [
-        name,
-        value instanceof Date ? value.toISOString() : value === NO_COUNTRY ? null : value || null,
-      ]);
+    const changes = Object.entries(this.changes()).map(([name, value]) => [
+      name,
+      value instanceof Date ? value.toISOString() : value === NO_COUNTRY ? null : value || null,
+    ]);
     return Object.fromEntries(changes) as EventProps;
   }
 }

@@ -1,13 +1,17 @@
 import { Component, inject, input, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { LucideMegaphone } from '@ui-kit/icons';
+import { changedFields } from '@kernel/forms/record-form';
+import { lookAfter } from '@kernel/forms/typed-work';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { GameNewCreateStore } from './game-new-create.store';
-import { COVER_LIMIT, postForm } from './post-draft';
+import { COVER_LIMIT, type PostDraft, postForm } from './post-draft';
 import { PostFieldsComponent } from './post-fields.component';
 import { SAVED } from './texts';
+
+const EMPTY_POST: PostDraft = { title: '', body: '', url: '' };
 
 /** Writes a post into a game's news, and leads to it. */
 @Component({
@@ -58,8 +62,17 @@ export class GameNewCreateFormComponent {
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
 
-  protected readonly createForm = postForm(signal({ title: '', body: '', url: '' }));
+  private readonly draft = signal(EMPTY_POST);
+  protected readonly createForm = postForm(this.draft);
+  private readonly typed = lookAfter({
+    changes: () => changedFields(this.draft(), EMPTY_POST),
+    patchValue: (typed) => this.draft.update((draft) => ({ ...draft, ...typed })),
+  });
   protected readonly cover = new PictureChoice(COVER_LIMIT - 1);
+
+  constructor() {
+    this.typed.restore();
+  }
 
   protected createGameNew(): void {
     const draft = this.createForm().value();
@@ -67,6 +80,7 @@ export class GameNewCreateFormComponent {
       createData: { ...draft, gameId: this.gameId(), cover: this.cover.file() },
       hooks: {
         onSuccess: ({ newId }) => {
+          this.draft.set(EMPTY_POST);
           this.toasts.success(...SAVED);
           void this.router.navigate([draft.url || newId], { relativeTo: this.route });
         },

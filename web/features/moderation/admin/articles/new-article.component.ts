@@ -1,5 +1,7 @@
 import { Component, Injectable, inject, output, signal } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { RecordForm } from '@kernel/forms/record-form';
+import { lookAfter } from '@kernel/forms/typed-work';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { AdminPanelStore } from '../admin-panel.store';
 import { FilePickerComponent } from '../forms/file-picker.component';
@@ -8,11 +10,17 @@ import { FilePickerComponent } from '../forms/file-picker.component';
 @Injectable()
 export class ArticleDraft {
   readonly isOpen = signal(false);
-  readonly form = inject(NonNullableFormBuilder).group({
-    title: ['', [Validators.required, Validators.maxLength(50)]],
-    content: ['', Validators.required],
-    cover: [null as File | null],
-  });
+  readonly form = new RecordForm(
+    inject(NonNullableFormBuilder).group({
+      title: ['', [Validators.required, Validators.maxLength(50)]],
+      content: ['', Validators.required],
+      cover: [null as File | null],
+    }).controls,
+  );
+
+  constructor() {
+    this.isOpen.set(lookAfter(this.form, { place: 'new-article' }).restore());
+  }
 }
 
 @Component({
@@ -77,7 +85,12 @@ export class NewArticleComponent {
         author: 'Quorvel Games',
         date: new Date().toDateString(),
       },
-      { onSuccess: () => this.closed.emit() },
+      {
+        onSuccess: () => {
+          this.form.reset();
+          this.closed.emit();
+        },
+      },
     );
   }
 }
