@@ -18,7 +18,8 @@ import { record } from '@backend/use-case/input';
 import { useCase } from '@backend/use-case/use-case';
 import { NonEmptyString } from '@kernel/domain/non-empty-string';
 import { JamsService, VOTING_SCOPES, VOTING_TYPES } from '@kernel/ports/jams.service';
-import type { Jam, JamCustomField } from '@kernel/records/jam';
+import type { Jam } from '@kernel/records/jam';
+import type { JamCustomField } from '@kernel/records/jam-custom-field';
 
 const icon = must<File>('Icon must be a file', isFile);
 const banner = must<File>('Banner must be a file', isFile);

@@ -2,7 +2,8 @@ import type { CssJson } from '@kernel/domain/css-json';
 import type { NonEmptyString } from '@kernel/domain/non-empty-string';
 import type { Password } from '@kernel/domain/password';
 import { Port } from '@kernel/domain/port';
-import type { Jam, JamCustomField, JamSubmission } from '@kernel/records/jam';
+import type { Jam, JamSubmission } from '@kernel/records/jam';
+import type { JamCustomField } from '@kernel/records/jam-custom-field';
 
 export const VOTING_TYPES = ['none', 'single', 'rating'] as const;
 export const VOTING_SCOPES = ['all', 'participants', 'hosts'] as const;

@@ -1,6 +1,7 @@
 import { defineQuery } from '@kernel/domain/query';
 import type { CommentPage } from '@kernel/records/comment';
-import type { UserProfile, UserSearchResult } from '@kernel/records/user';
+import type { UserProfile } from '@kernel/records/profile';
+import type { UserSearchResult } from '@kernel/records/user';
 
 /** `userId` is the address word or the number, as links carry it. */
 export class GetUserProfileQuery extends defineQuery<{ userId: string }, UserProfile>(

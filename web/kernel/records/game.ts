@@ -1,7 +1,7 @@
 import type { Role } from '@kernel/environment/app-constants';
 import type { AppearanceStyles } from './appearance';
 import type { Genre } from './genre';
-import type { JamCustomField } from './jam';
+import type { JamCustomField } from './jam-custom-field';
 import type { UserRef } from './user';
 
 /** What a link to a game carries: its address word, or its number. */

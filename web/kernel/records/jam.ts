@@ -1,14 +1,8 @@
 import type { Role } from '@kernel/environment/app-constants';
 import type { AppearanceStyles } from './appearance';
 import type { BanInfo, GameSummary } from './game';
+import type { JamCustomField } from './jam-custom-field';
 import type { UserRef } from './user';
-
-/** A question asked of each submission. */
-export interface JamCustomField {
-  name: string;
-  type: 'input' | 'textarea' | 'radio' | 'check';
-  options: string[];
-}
 
 /** Another jam of the same series. */
 export type JamEdition = Pick<

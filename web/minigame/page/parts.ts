@@ -1,5 +1,3 @@
-import type { Runtime } from './runtime.ts';
-
 /** Fixed ids of the page's elements. */
 export const CANVAS_ID = 'minigameCanvas';
 export const FILE_CHOOSER_ID = 'filechooser';
@@ -22,6 +20,13 @@ export interface Dom {
 export interface Files {
   /** Opens a file of the game's folder. */
   open(path: string): Promise<Response>;
+}
+
+/** The game as the page sees it. It outlives the page in the document, suspended. */
+export interface Runtime {
+  /** Starts a game on a canvas; one that ran on an earlier canvas ends. */
+  start(canvas: HTMLCanvasElement): void;
+  suspended: boolean;
 }
 
 declare global {

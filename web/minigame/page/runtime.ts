@@ -1,12 +1,10 @@
 import { Game } from '../runtime/game.ts';
-import { parts } from './parts.ts';
+import { parts, type Runtime } from './parts.ts';
 
-/** The game as the page sees it. It outlives the page in the document, suspended. */
-export class Runtime {
+class GameRuntime implements Runtime {
   #game: Game | null = null;
   #isSuspended = false;
 
-  /** Starts a game on a canvas; one that ran on an earlier canvas ends. */
   start(canvas: HTMLCanvasElement): void {
     if (this.#game?.canvas === canvas) return;
     this.#game?.end();
@@ -25,4 +23,4 @@ export class Runtime {
   }
 }
 
-parts().runtime ??= new Runtime();
+parts().runtime ??= new GameRuntime();

@@ -21,7 +21,7 @@ import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { PROFILE_SECTIONS, type ProfileSection } from '@kernel/ports/account.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
-import type { ProfileGame, ProfileUser } from '@kernel/records/user';
+import type { ProfileGame, ProfileUser } from '@kernel/records/profile';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { writeStyles } from '@kernel/styles/style-text';
 import { triggerAnimation } from '@ui-kit/directives/trigger-animation';

@@ -6,7 +6,7 @@ import { COUNTRIES } from '@kernel/environment/countries';
 import { UserNotFoundError } from '@kernel/errors/domain-errors';
 import { GetProfileCommentsQuery, GetUserProfileQuery } from '@kernel/queries/users.queries';
 import type { Comment } from '@kernel/records/comment';
-import type { ProfileGame, ProfileUser } from '@kernel/records/user';
+import type { ProfileGame, ProfileUser } from '@kernel/records/profile';
 
 /** The user as the API sends it. */
 interface SentUser extends Omit<

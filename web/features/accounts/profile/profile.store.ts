@@ -21,7 +21,7 @@ import { GetPersonalDataQuery } from '@kernel/queries/account.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import { GetProfileCommentsQuery, GetUserProfileQuery } from '@kernel/queries/users.queries';
 import type { AppearanceStyles } from '@kernel/records/appearance';
-import type { ProfileGame, ProfileUser, UserProfile } from '@kernel/records/user';
+import type { ProfileGame, ProfileUser, UserProfile } from '@kernel/records/profile';
 import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 import { WebsocketService } from '@kernel/socket/websocket.service';
 

@@ -3,7 +3,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { InvalidCssError, UnauthorizedError } from '@kernel/errors/domain-errors';
 import { AccountService, type ProfileSection } from '@kernel/ports/account.service';
-import type { ProfileUser } from '@kernel/records/user';
+import type { ProfileUser } from '@kernel/records/profile';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { LookOf } from '../editor/appearance-editor';
 import { ProfileAppearanceEditorComponent } from './profile-appearance-editor.component';

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { UpdateProfileCssUseCase } from '@backend/account/account.use-cases';
 import { PROFILE_SECTIONS, type ProfileSection } from '@kernel/ports/account.service';
-import type { ProfileUser } from '@kernel/records/user';
+import type { ProfileUser } from '@kernel/records/profile';
 import { AppearanceEditor, type LookOf } from '../editor/appearance-editor';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
 import { DARK, GREEN_GLOW, GREY, NIGHT_SKY } from '../editor/placeholders';

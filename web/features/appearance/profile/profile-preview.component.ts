@@ -2,7 +2,7 @@ import { DatePipe } from '@angular/common';
 import { Component, inject, input } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { ReadablePipe } from '@kernel/pipes/readable.pipe';
-import type { ProfileUser } from '@kernel/records/user';
+import type { ProfileUser } from '@kernel/records/profile';
 import { StyleBlockDirective } from '@ui-kit/directives/style-block.directive';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
 import { SampleCommentsComponent } from '../sample-comments.component';

@@ -11,7 +11,8 @@ import {
   notBlankValidator,
 } from '@kernel/forms/control-validators';
 import { requiredIfFirstValueValidator } from '@kernel/forms/group-validators';
-import type { Jam, JamCustomField } from '@kernel/records/jam';
+import type { Jam } from '@kernel/records/jam';
+import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 
 /** The choice of no earlier jam that this one continues. */

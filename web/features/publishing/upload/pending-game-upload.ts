@@ -3,8 +3,7 @@ import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import type { EachOf, NewGameField } from '@kernel/games/game-fields';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 import { episodesOf } from '../shared/tutorials/tutorial-forms';
-import type { UploadForms } from './upload-forms';
-import { NO_JAM } from './upload.store';
+import { NO_JAM, type UploadForms } from './upload-forms';
 
 /** A new game as the wizard hands it to its store, which names the archives. */
 export type PendingGameUpload = Omit<

@@ -7,7 +7,7 @@ import {
 } from '@kernel/forms/control-validators';
 import type { MadeWith } from '@kernel/games/made-with';
 import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
-import type { JamCustomField } from '@kernel/records/jam';
+import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import { sizeValidator, teamSizeValidators } from '../shared/field-errors';
 import { madeWithValidator } from '../shared/made-with/made-with-fields.component';
 import { MAX_COVER_SIZE } from '../shared/pictures/cover-picker.component';
@@ -15,7 +15,9 @@ import { NewScreenshots } from '../shared/pictures/new-screenshots';
 import { PickedPicture } from '../shared/pictures/picked-picture';
 import { storageValidator } from '../shared/requirements/requirements-fields.component';
 import { formOfEpisodes } from '../shared/tutorials/tutorial-forms';
-import { NO_JAM } from './upload.store';
+
+/** The choice of no jam. */
+export const NO_JAM = 0;
 
 const MAX_BUILD_SIZE = 20 * 1024 ** 3;
 

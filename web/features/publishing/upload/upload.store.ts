@@ -20,7 +20,8 @@ import { QueryBus } from '@kernel/queries/query-bus';
 import { SearchUsersQuery } from '@kernel/queries/users.queries';
 import { withRequests } from '@kernel/requests/with-requests';
 import type { PersonalData } from '@kernel/records/account';
-import type { Jam, JamCustomField } from '@kernel/records/jam';
+import type { Jam } from '@kernel/records/jam';
+import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import type { UserSearchResult } from '@kernel/records/user';
 import type { DropdownOption } from '@ui-kit/dropdown/dropdown.component';
 import { concat, defer, endWith, ignoreElements, type Observable, switchMap, tap } from 'rxjs';
@@ -28,9 +29,7 @@ import { archiveNames } from '../shared/archive-names';
 import { manifestFile } from '../shared/manifest-file';
 import { SENDING_ORDER } from '../shared/sending-order';
 import type { PendingGameUpload } from './pending-game-upload';
-
-/** The choice of no jam. */
-export const NO_JAM = 0;
+import { NO_JAM } from './upload-forms';
 
 export type Collaborator = Pick<UserSearchResult, 'id' | 'avatar' | 'nick'>;
 

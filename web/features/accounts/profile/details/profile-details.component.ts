@@ -4,7 +4,7 @@ import { RouterLink } from '@angular/router';
 import { LucideFlag } from '@ui-kit/icons';
 import { DialogReportUser } from '@features/reports/index';
 import { engineOf } from '@kernel/games/engines';
-import type { ProfileUser } from '@kernel/records/user';
+import type { ProfileUser } from '@kernel/records/profile';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
 import { ProfileStore } from '../profile.store';

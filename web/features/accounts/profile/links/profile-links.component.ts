@@ -4,7 +4,7 @@ import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.s
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { flagOf } from '@kernel/environment/countries';
 import { toSite } from '@kernel/forms/to-site';
-import type { ProfileUser } from '@kernel/records/user';
+import type { ProfileUser } from '@kernel/records/profile';
 
 /** Where else a user can be found, and the country. */
 @Component({

@@ -8,7 +8,7 @@ import {
   LucideUser,
 } from '@ui-kit/icons';
 import type { CssDeclarations } from '@kernel/records/appearance';
-import type { ProfileUser } from '@kernel/records/user';
+import type { ProfileUser } from '@kernel/records/profile';
 
 /** Pages about things that only their owner may change. */
 const OWNER_ENTRIES = [

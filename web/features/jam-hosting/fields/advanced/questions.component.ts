@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { LucidePlus, LucideTrash2 } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
-import type { JamCustomField } from '@kernel/records/jam';
+import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';

@@ -3,7 +3,8 @@ import { FormArray, FormControl, ReactiveFormsModule, Validators } from '@angula
 import { Router } from '@angular/router';
 import { JamGameAlreadySubmittedError } from '@kernel/errors/domain-errors';
 import { provideQueryBus } from '@kernel/queries/query-bus';
-import type { JamCustomField, SuitableGame } from '@kernel/records/jam';
+import type { SuitableGame } from '@kernel/records/jam';
+import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import type { JamCustomField } from '@kernel/records/jam';
+import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { answer, provideJamsServer } from '@backend/testing/jams-server';

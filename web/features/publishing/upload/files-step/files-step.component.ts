@@ -13,8 +13,8 @@ import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
 import { InfoComponent } from '@ui-kit/field/info.component';
 import { OpenTasksComponent } from '@ui-kit/wizard/open-tasks.component';
-import { UploadForms } from '../upload-forms';
-import { NO_JAM, UploadStore } from '../upload.store';
+import { NO_JAM, UploadForms } from '../upload-forms';
+import { UploadStore } from '../upload.store';
 import { BUILDS, TILES } from '../../shared/builds';
 import { errorOf } from '../../shared/field-errors';
 
