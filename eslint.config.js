@@ -25,6 +25,25 @@ const layers = [
   ['app', parts('app', 'feature', 'shell', 'ui-kit', 'backend', 'kernel')],
 ].map(([type, allow]) => ({ from: { element: { type } }, allow }));
 
+// The server's folders, from the top down: each imports from its own line and those below it.
+const serverFolders = [
+  ['sample-data'],
+  ['resources'],
+  ['users', 'events'],
+  ['jams'],
+  ['games'],
+  ['comments', 'notifications', 'reports'],
+  // What every request stands on.
+  ['accounts', 'bucket', 'data', 'drawing', 'frame', 'pages'],
+];
+const serverLayers = serverFolders.map((folders, index) => ({
+  from: { element: { type: folders } },
+  allow: [
+    ...parts('kernel', ...serverFolders.slice(index).flat()),
+    { to: { element: { type: 'server', fileInternalPath: 'settings.ts' } } },
+  ],
+}));
+
 export default defineConfig(
   { ignores: ['dist/', '.angular/', '.data/', 'assets/'] },
   {
@@ -61,6 +80,24 @@ export default defineConfig(
         { type: 'attribute', prefix: ['qg', 'app', 'lucide'], style: 'camelCase' },
       ],
       'boundaries/dependencies': ['error', { default: 'disallow', policies: layers }],
+    },
+  },
+  {
+    files: ['server/**/*.ts'],
+    ignores: ['server/*.ts', 'server/testing/**', '**/*.test.ts'],
+    plugins: { boundaries },
+    settings: {
+      'import/resolver': { typescript: { project: 'tsconfig.node.json' } },
+      'boundaries/include': ['{server,web}/**/*.ts'],
+      'boundaries/elements': [
+        { type: 'kernel', pattern: 'web/kernel' },
+        ...serverFolders.flat().map((folder) => ({ type: folder, pattern: `server/${folder}` })),
+        { type: 'server', pattern: 'server' },
+        { type: 'site', pattern: 'web' },
+      ],
+    },
+    rules: {
+      'boundaries/dependencies': ['error', { default: 'disallow', policies: serverLayers }],
     },
   },
   {

@@ -16,14 +16,9 @@ import { loadResources } from './frame/resource.ts';
 import type { Services } from './frame/services.ts';
 import { Sockets } from './frame/sockets.ts';
 import { Tokens } from './frame/tokens.ts';
+import type { DemoAccount } from './sample-data/people.ts';
 import { addSampleData } from './sample-data/sample-data.ts';
 import type { Settings } from './settings.ts';
-
-export interface DemoAccount {
-  readonly role: string;
-  readonly email: string;
-  readonly password: string;
-}
 
 /** A running platform server: site, REST API, sockets and bucket. */
 export interface Platform {

@@ -1,6 +1,6 @@
 import { Secrets } from '../../server/data/secrets.ts';
 import { startPlatform, type Platform } from '../../server/platform.ts';
-import { pushKeys } from '../../server/resources/push-subscriptions.ts';
+import { pushKeys } from '../../server/notifications/pushes.ts';
 import { readSettings } from '../../server/settings.ts';
 import { buildSite, readSiteSettings, type SiteKind } from './site-build.ts';
 

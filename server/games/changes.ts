@@ -4,7 +4,7 @@ import type { Database } from '../data/database.ts';
 import { changeRow, type Row } from '../data/rows.ts';
 import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
-import { GENRES } from '../resources/genres.ts';
+import { GENRES } from './genres.ts';
 
 const REQUIREMENTS = ['os', 'cpu', 'gpu', 'ram', 'storage', 'other'] as const;
 const PART_TYPES = ['video', 'code', 'text'] as const;

@@ -1,4 +1,4 @@
-import { GENRES, type Genre } from '../resources/genres.ts';
+import { GENRES, type Genre } from './genres.ts';
 import type { Game } from './game.ts';
 
 const COLUMNS = [

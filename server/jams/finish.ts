@@ -1,5 +1,5 @@
 import type { Services } from '../frame/services.ts';
-import { notify } from '../resources/notifications.ts';
+import { notify } from '../notifications/notify.ts';
 import { isOver, type Jam } from './jam.ts';
 import { rank } from './votes.ts';
 

@@ -5,7 +5,7 @@ import { badRequest, forbidden, notFound } from '../frame/errors.ts';
 import type { Services } from '../frame/services.ts';
 import { PUBLIC } from '../games/game.ts';
 import { genresOf } from '../games/summary.ts';
-import { notify } from '../resources/notifications.ts';
+import { notify } from '../notifications/notify.ts';
 import { hasPassed, relationTo, type CustomField, type Jam } from './jam.ts';
 import { peopleOf } from './people.ts';
 import { toMember } from './record.ts';

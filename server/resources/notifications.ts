@@ -2,65 +2,12 @@ import type { Database } from '../data/database.ts';
 import { signedIn } from '../frame/caller.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
-import type { Services } from '../frame/services.ts';
-import type { News, Notification, NotificationType } from '../notifications/notification.ts';
-import { sendPushes } from './push-subscriptions.ts';
-
-interface Row {
-  readonly id: number;
-  readonly type: NotificationType;
-  readonly isRead: number;
-  readonly date: string;
-  readonly details: string;
-  readonly fromName: string | null;
-  readonly fromAvatar: string | null;
-}
-
-const SELECT = `
-  SELECT n.id, n.type, n.isRead, n.date, n.details, u.nick AS fromName, u.avatar AS fromAvatar
-  FROM notifications n LEFT JOIN users u ON u.id = n.fromUserId`;
-
-function toNotification(row: Row): Notification {
-  const { id, type, date, fromName, fromAvatar } = row;
-  const details = JSON.parse(row.details) as Partial<Notification>;
-  const isUpload = type === 'gameUploaded' || type === 'jamGameUploaded';
-  return {
-    id,
-    type,
-    isRead: Boolean(row.isRead),
-    date,
-    ...details,
-    ...(fromName !== null &&
-      (isUpload
-        ? { fromUserName: fromName }
-        : { fromUserData: { name: fromName, avatar: fromAvatar ?? '' } })),
-  };
-}
-
-/**
- * Tells a user something, on every page and browser that the user has open. Part of the
- * transaction around it; nobody hears of their own deeds.
- */
-export function notify(services: Services, userId: number, news: News): void {
-  const { database, sockets } = services;
-  const { type, from, ...details } = { from: null, ...news };
-  if (from === userId) return;
-  database.transaction(() => {
-    const { id } = database.run(
-      'INSERT INTO notifications (userId, type, fromUserId, details, date) VALUES (?, ?, ?, ?, ?)',
-      userId,
-      type,
-      from,
-      JSON.stringify(details),
-      new Date().toISOString(),
-    );
-    database.afterCommit(() => {
-      const notification = toNotification(database.get<Row>(`${SELECT} WHERE n.id = ?`, id)!);
-      sockets.send(userId, 'notification', notification);
-      sendPushes(services, userId, notification);
-    });
-  });
-}
+import type { Notification } from '../notifications/notification.ts';
+import {
+  SELECT_NOTIFICATIONS,
+  toNotification,
+  type NotificationRow,
+} from '../notifications/record.ts';
 
 /** Pages get this many at once, and ask for older ones as their user scrolls. */
 const AT_ONCE = 100;
@@ -68,8 +15,8 @@ const AT_ONCE = 100;
 /** The newest ones, or the newest of those older than the one called `before`. */
 const notificationsOf = (database: Database, userId: number, before: number): Notification[] =>
   database
-    .all<Row>(
-      `${SELECT} WHERE n.userId = ? AND n.id < ? ORDER BY n.id DESC LIMIT ${AT_ONCE}`,
+    .all<NotificationRow>(
+      `${SELECT_NOTIFICATIONS} WHERE n.userId = ? AND n.id < ? ORDER BY n.id DESC LIMIT ${AT_ONCE}`,
       userId,
       before,
     )

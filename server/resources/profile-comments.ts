@@ -5,7 +5,7 @@ import { badRequest, forbidden, notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
 import { findAccount, type Account } from '../accounts/account.ts';
-import { notify } from './notifications.ts';
+import { notify } from '../notifications/notify.ts';
 
 export const profileThreads = new CommentThreads('profileComments', 'users');
 

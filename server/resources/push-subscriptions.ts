@@ -1,21 +1,8 @@
-import { generateVAPIDKeys, sendNotification, type PushSubscription } from 'web-push';
-import type { Secrets } from '../data/secrets.ts';
 import { signedIn } from '../frame/caller.ts';
 import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
-import { LANGUAGES, type Language } from '../frame/language.ts';
+import { LANGUAGES } from '../frame/language.ts';
 import type { Resource } from '../frame/resource.ts';
-import type { Services } from '../frame/services.ts';
-import type { Notification } from '../notifications/notification.ts';
-import { pushMessage } from '../notifications/push-message.ts';
-
-interface Row extends Record<'endpoint' | 'p256dh' | 'auth', string> {
-  readonly locale: Language;
-}
-
-/** The pair by which browsers know our pushes; the site is built with the public one. */
-export const pushKeys = (secrets: Secrets): { publicKey: string; privateKey: string } =>
-  secrets.keep('pushKeys', () => generateVAPIDKeys());
 
 /** Push services are reached by name, from outside; nothing else is called on a user's word. */
 function readEndpoint(subscription: Fields): string {
@@ -25,30 +12,6 @@ function readEndpoint(subscription: Fields): string {
     throw badRequest('endpoint must be the address of a push service');
   }
   return endpoint;
-}
-
-/** Sends to every browser the user has subscribed. Nobody waits for it, and it may fail. */
-export function sendPushes(
-  { database, secrets, settings, log }: Services,
-  userId: number,
-  notification: Notification,
-): void {
-  const rows = database.all<Row>('SELECT * FROM pushSubscriptions WHERE userId = ?', userId);
-  for (const { endpoint, p256dh, auth, locale } of rows) {
-    const subscription: PushSubscription = { endpoint, keys: { p256dh, auth } };
-    const message = pushMessage(notification, userId, locale, settings.server);
-    const vapidDetails = { subject: 'mailto:push@quorvel.localhost', ...pushKeys(secrets) };
-    sendNotification(subscription, message, { vapidDetails, timeout: 10_000 })
-      .catch((error: Error & { statusCode?: number }) => {
-        log(`Push to ${new URL(endpoint).host} failed: ${error.statusCode ?? error.message}`);
-        if (error.statusCode !== 404 && error.statusCode !== 410) return;
-        database.transaction(() =>
-          database.run('DELETE FROM pushSubscriptions WHERE endpoint = ?', endpoint),
-        );
-      })
-      // The server may have shut down meanwhile; the next push then finds out the same.
-      .catch(() => undefined);
-  }
 }
 
 const pushSubscriptions: Resource = {

@@ -79,6 +79,12 @@ export const DEMO_ROLES = {
   admin: 'ADMIN',
 } as const satisfies Partial<Record<Person, Role>>;
 
+export interface DemoAccount {
+  readonly role: string;
+  readonly email: string;
+  readonly password: string;
+}
+
 /** What they wrote on each other's profiles, oldest first; ages in days. */
 export const PROFILE_COMMENTS: readonly {
   readonly on: Person;

@@ -9,17 +9,23 @@ import type { Database } from '../data/database.ts';
 import { insertRow, type Row } from '../data/rows.ts';
 import type { Services } from '../frame/services.ts';
 import { SCREENSHOT } from '../games/pictures.ts';
-import type { DemoAccount } from '../platform.ts';
 import { addCliRequest } from '../resources/auth/api-keys.ts';
 import { addToLibrary } from '../resources/games/library.ts';
-import { GENRES } from '../resources/genres.ts';
+import { GENRES } from '../games/genres.ts';
 import { addEventPictures, addEvents } from './event-rows.ts';
 import { addGameFiles, paint } from './game-files.ts';
 import { addNewsCovers } from './game-news.ts';
 import { homePageRows } from './home-page.ts';
 import { addJamPictures, addJams } from './jam-rows.ts';
 import { addressWord, type Known } from './known.ts';
-import { DEMO_ROLES, PEOPLE, PROFILE_COMMENTS, type Person, type Profile } from './people.ts';
+import {
+  DEMO_ROLES,
+  PEOPLE,
+  PROFILE_COMMENTS,
+  type DemoAccount,
+  type Person,
+  type Profile,
+} from './people.ts';
 import { portrait } from './portrait.ts';
 import { postcards } from './postcards.ts';
 import type { SampleGame } from './sample-game.ts';

@@ -8,7 +8,7 @@ import {
 } from '../../accounts/account.ts';
 import { confirmIdentity } from '../../accounts/confirmation.ts';
 import { hashPassword, isPassword } from '../../accounts/passwords.ts';
-import { removeAccount } from '../../accounts/removal.ts';
+import { removeAccount } from '../../users/removal.ts';
 import { bearerOf, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';

@@ -14,7 +14,7 @@ import { findProgram } from '../../games/find-program.ts';
 import { findGame, type Game } from '../../games/game.ts';
 import { saveCover } from '../../games/pictures.ts';
 import { genresOf } from '../../games/summary.ts';
-import { GENRES } from '../genres.ts';
+import { GENRES } from '../../games/genres.ts';
 
 type GameRow = Game & { readonly developerName: string };
 

@@ -12,7 +12,7 @@ import type { Changes } from '../../games/changes.ts';
 import { removeGameFiles, removePendingGameFiles } from '../../games/files.ts';
 import { arrivedBuilds, visiblePendingGame, type PendingGame } from '../../games/pending-game.ts';
 import { genresOf } from '../../games/summary.ts';
-import { notify } from '../notifications.ts';
+import { notify } from '../../notifications/notify.ts';
 
 interface Of {
   readonly Params: { readonly game: string };

@@ -4,7 +4,7 @@ import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { findGame, isDeveloper, visibleGame } from '../../games/game.ts';
-import { notify } from '../notifications.ts';
+import { notify } from '../../notifications/notify.ts';
 
 export const gameThreads = new CommentThreads('gameComments', 'games');
 

@@ -6,7 +6,7 @@ import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { change } from '../../games/changes.ts';
 import { editableGame, visibleGame, type Game } from '../../games/game.ts';
-import { notify } from '../notifications.ts';
+import { notify } from '../../notifications/notify.ts';
 
 interface Of {
   readonly Params: { readonly game: string };

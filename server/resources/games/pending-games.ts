@@ -25,7 +25,7 @@ import { visibleJam } from '../../jams/jam.ts';
 import { checkEntry, enterGame } from '../../jams/submissions.ts';
 import { relatedGames } from '../../games/related.ts';
 import { readArchiveName, readBuildSize, readParts } from '../../games/upload-fields.ts';
-import { notify } from '../notifications.ts';
+import { notify } from '../../notifications/notify.ts';
 
 interface Of {
   readonly Params: { readonly game: string };

@@ -11,7 +11,7 @@ import { finishDueJams } from '../../jams/finish.ts';
 import { managedJam, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
 import { toBanInfo, toJam, toListedJam } from '../../jams/record.ts';
 import { listSubmissions } from '../../jams/submissions.ts';
-import { notify } from '../notifications.ts';
+import { notify } from '../../notifications/notify.ts';
 
 interface Of {
   readonly Params: { readonly jam: string };

@@ -7,7 +7,7 @@ import { managedJam, relationTo } from '../../jams/jam.ts';
 import { hostsMail } from '../../jams/mails.ts';
 import { peopleOf, removeParticipant } from '../../jams/people.ts';
 import { findAccount } from '../../accounts/account.ts';
-import { notify } from '../notifications.ts';
+import { notify } from '../../notifications/notify.ts';
 
 interface Of {
   readonly Params: { readonly jam: string };

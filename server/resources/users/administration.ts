@@ -8,7 +8,7 @@ import {
   ROLES,
   type Account,
 } from '../../accounts/account.ts';
-import { keepAnAdministrator, removeAccount } from '../../accounts/removal.ts';
+import { keepAnAdministrator, removeAccount } from '../../users/removal.ts';
 import { pageOf } from '../../data/page-of.ts';
 import { admin } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';

@@ -3,7 +3,7 @@ import { isStaff, staff } from '../../frame/caller.ts';
 import { forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { notify } from '../notifications.ts';
+import { notify } from '../../notifications/notify.ts';
 
 /** Pages know a permanent ban by this date. */
 const PERMANENT = '2033-12-12';

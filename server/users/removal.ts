@@ -6,7 +6,7 @@ import type { Game } from '../games/game.ts';
 import type { PendingGame } from '../games/pending-game.ts';
 import type { Jam } from '../jams/jam.ts';
 import { removeJamPictures } from '../jams/pictures.ts';
-import type { Account } from './account.ts';
+import type { Account } from '../accounts/account.ts';
 
 /** Refuses to let the last administrator go. Part of the transaction around it. */
 export function keepAnAdministrator(database: Database, leavingId: number): void {

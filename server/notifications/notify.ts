@@ -1,0 +1,31 @@
+import type { Services } from '../frame/services.ts';
+import type { News } from './notification.ts';
+import { sendPushes } from './pushes.ts';
+import { SELECT_NOTIFICATIONS, toNotification, type NotificationRow } from './record.ts';
+
+/**
+ * Tells a user something, on every page and browser that the user has open. Part of the
+ * transaction around it; nobody hears of their own deeds.
+ */
+export function notify(services: Services, userId: number, news: News): void {
+  const { database, sockets } = services;
+  const { type, from, ...details } = { from: null, ...news };
+  if (from === userId) return;
+  database.transaction(() => {
+    const { id } = database.run(
+      'INSERT INTO notifications (userId, type, fromUserId, details, date) VALUES (?, ?, ?, ?, ?)',
+      userId,
+      type,
+      from,
+      JSON.stringify(details),
+      new Date().toISOString(),
+    );
+    database.afterCommit(() => {
+      const notification = toNotification(
+        database.get<NotificationRow>(`${SELECT_NOTIFICATIONS} WHERE n.id = ?`, id)!,
+      );
+      sockets.send(userId, 'notification', notification);
+      sendPushes(services, userId, notification);
+    });
+  });
+}
