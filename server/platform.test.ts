@@ -1,8 +1,11 @@
 import assert from 'node:assert/strict';
+import { randomUUID } from 'node:crypto';
+import { existsSync } from 'node:fs';
 import { mkdir, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
 import { startApart } from './testing/apart.ts';
+import { addGame } from './testing/games.ts';
 import { TestPlatform } from './testing/test-platform.ts';
 
 describe('the platform', () => {
@@ -25,7 +28,10 @@ describe('the platform', () => {
       await writeFile(file, content);
     }
     const html = { accept: 'text/html' };
-    assert.equal((await get('/en/', html)).body, 'English');
+    const page = await get('/en/', html);
+    assert.equal(page.body, 'English');
+    // Games are played in frames, and may not show the site in another one.
+    assert.match(page.headers.get('content-security-policy') ?? '', /frame-ancestors 'self'/);
     assert.equal((await get('/es/profile/some.one?tab=2', html)).body, 'Español');
     assert.equal((await get('/en/missing.png', { accept: 'image/*' })).status, 404);
 
@@ -96,6 +102,24 @@ describe('the platform', () => {
     const kept = Number(styles.match(/\d+/)[0]);
     assert.ok(kept === answered || kept === answered + 1, `${kept} kept, ${answered} answered`);
     assert.equal((await platform.call('GET /api/notifications', { token })).status, 200);
+  });
+
+  it('clears away the files that a sudden end has left without a row', async () => {
+    const storage = join(platform.settings.data, 'storage');
+    const left = ['games/987654/windows/game.zip', `users/${randomUUID()}-small.webp`];
+    const developer = await platform.register();
+    const game = addGame(platform, developer);
+    const cover = `${randomUUID()}-large.webp`;
+    platform.change('UPDATE games SET cover = ? WHERE id = ?', cover, game);
+    const kept = [`games/${game}/windows/game.zip`, `games/${cover}`, 'users/default-avatar.svg'];
+    for (const file of [...left, ...kept]) {
+      await mkdir(dirname(join(storage, file)), { recursive: true });
+      await writeFile(join(storage, file), 'x');
+    }
+    await platform.shut();
+    await platform.open();
+    const isThere = (file: string) => existsSync(join(storage, file));
+    assert.deepEqual([left.filter(isThere), kept.filter(isThere)], [[], kept]);
   });
 
   it('keeps its secrets to its owner', async () => {

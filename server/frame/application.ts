@@ -37,6 +37,10 @@ export async function createApplication(
   });
   answerErrors(app, log);
   allowPages(app, settings, [KNOWS_TRIES]);
+  // A game is played in a frame: there it could show the site once more, and lead clicks astray.
+  app.addHook('onRequest', async (_request, reply) => {
+    reply.header('content-security-policy', "frame-ancestors 'self'");
+  });
   await app.register(async (api) => {
     logRequests(api, log);
     answerRepeats(api);
