@@ -1,4 +1,4 @@
-import { address, clearable, date, flag, text, type Columns } from '../data/columns.ts';
+import { address, clearable, date, flag, text, type Columns, colour } from '../data/columns.ts';
 import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { CustomField, Jam } from './jam.ts';
@@ -51,8 +51,8 @@ export const JAM_COLUMNS: Columns = {
   description: text(1, 200),
   text: text(1, 5_000_000),
   url: address,
-  primaryColor: text(1, 60),
-  secondaryColor: text(1, 60),
+  primaryColor: colour,
+  secondaryColor: colour,
   tags: readTexts,
   timeZone: readTimeZone,
   startDate: date,

@@ -1,4 +1,5 @@
 import { placeIn, wanted } from '../data/search.ts';
+import { badRequest } from '../frame/errors.ts';
 import type { Fields } from '../frame/fields.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
@@ -50,7 +51,8 @@ export function readJamsFilter(query: Fields) {
   if (query.has('hasVotings')) {
     conditions.push(`votingType ${query.flag('hasVotings') ? '<>' : '='} 'none'`);
   }
-  const tags = query.has('tags') ? query.jsonList('tags').map((tag) => String(tag)) : [];
+  const tags = query.has('tags') ? query.jsonList('tags') : [];
+  if (tags.some((tag) => typeof tag !== 'string')) throw badRequest('tags must be texts');
   if (tags.length) {
     conditions.push(`EXISTS (SELECT 1 FROM json_each(jams.tags) AS own JOIN json_each(?) AS wanted
       ON lower(own.value) = lower(wanted.value))`);

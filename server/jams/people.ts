@@ -3,14 +3,26 @@ import type { Database } from '../data/database.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Jam } from './jam.ts';
 
+/** They all get its mails, whether they want to or not. */
+const MOST_HOSTS = 20;
+
 /** Makes users hosts of a jam, which its creator is anyway. Part of a transaction. */
 export function addHosts(database: Database, jam: Jam, ids: readonly unknown[]): void {
+  let added = 0;
   for (const id of ids) {
     if (typeof id !== 'number' || !findAccount(database, id)) {
       throw badRequest('hosts must hold numbers of users');
     }
     if (id === jam.creatorId) continue;
-    database.run('INSERT OR IGNORE INTO jamHosts (jamId, userId) VALUES (?, ?)', jam.id, id);
+    const host = 'INSERT OR IGNORE INTO jamHosts (jamId, userId) VALUES (?, ?)';
+    added += database.run(host, jam.id, id).changes;
+  }
+  const { length } = database.all('SELECT 1 FROM jamHosts WHERE jamId = ?', jam.id);
+  if (added && length > MOST_HOSTS) {
+    throw badRequest({
+      en: `A jam can have ${MOST_HOSTS} hosts at most, besides its creator`,
+      es: `Una jam puede tener como máximo ${MOST_HOSTS} anfitriones, además de quien la creó`,
+    });
   }
 }
 

@@ -238,6 +238,36 @@ describe('hosting a jam', () => {
     assert.equal((await participants()).totalItems, 0);
   });
 
+  it('lets nobody write to the whole platform', async () => {
+    const creator = await platform.register();
+    const jam = addJam(platform, creator);
+    const ids = Array.from({ length: 21 }, (_, index) =>
+      platform.change(
+        "INSERT INTO users (email, nick, registerDate, language) VALUES (?, 'Somebody', '2026-01-01', 'en')",
+        `somebody-${index}@example.com`,
+      ),
+    );
+    const addHosts = (hosts: number[]) =>
+      send(creator, `PUT /api/jams/${jam}/update`, formOf({ newHosts: JSON.stringify(hosts) }));
+    assert.match((await addHosts(ids)).body.message, /20 hosts at most/);
+    assert.equal((await addHosts(ids.slice(1))).status, 200);
+
+    const write = () =>
+      send(creator, `POST /api/jams/${jam}/send-jam-email`, {
+        query: 'hosts',
+        title: 'Buy',
+        body: 'Now',
+      });
+    for (let letter = 0; letter < 10; letter++) assert.equal((await write()).status, 200);
+    assert.match((await write()).body.message, /10 emails a day/);
+
+    const other = await platform.register();
+    const banned = addJam(platform, other, { bannedSince: '2026-01-01' });
+    const letter = { query: 'hosts', title: 'Buy', body: 'Now' };
+    const refused = await send(other, `POST /api/jams/${banned}/send-jam-email`, letter);
+    assert.deepEqual([refused.status, /banned/.test(refused.body.message)], [403, true]);
+  });
+
   it('ends for good with the password of its creator', async () => {
     const { lastId: jam } = (await create({ url: 'short-jam' })).body;
     const { icon } = await read(jam);

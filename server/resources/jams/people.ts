@@ -4,6 +4,7 @@ import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { managedJam, relationTo } from '../../jams/jam.ts';
+import { Letters } from '../../jams/letters.ts';
 import { hostsMail } from '../../jams/mails.ts';
 import { peopleOf, removeParticipant } from '../../jams/people.ts';
 import { findAccount } from '../../accounts/account.ts';
@@ -18,6 +19,7 @@ const jamPeople: Resource = {
   routes(app, services) {
     const { database, outbox, settings } = services;
     const user = { onRequest: signedIn };
+    const letters = new Letters();
 
     app.get<Of>('/api/jams/:jam/participants', user, ({ params, query, account }) => {
       const jam = managedJam(database, params.jam, account);
@@ -88,8 +90,14 @@ const jamPeople: Resource = {
       return {};
     });
 
-    app.post<Of>('/api/jams/:jam/send-jam-email', user, ({ params, body, account }) => {
+    app.post<Of>('/api/jams/:jam/send-jam-email', user, async ({ params, body, account }) => {
       const jam = managedJam(database, params.jam, account);
+      if (jam.bannedSince) {
+        throw forbidden({
+          en: 'This jam is banned: nobody can be written to in its name',
+          es: 'Esta jam está baneada: no se puede escribir a nadie en su nombre',
+        });
+      }
       const fields = new Fields(body);
       const group = fields.oneOf('query', ['all', 'hosts', 'custom']);
       const letter = {
@@ -111,6 +119,7 @@ const jamPeople: Resource = {
           });
         }
       }
+      await letters.count(account);
       for (const recipient of recipients) outbox.send(hostsMail(recipient, letter));
       return {};
     });
