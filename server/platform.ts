@@ -3,11 +3,13 @@ import { join } from 'node:path';
 import { createBucket } from './bucket/bucket.ts';
 import { Builds } from './bucket/builds.ts';
 import { Database } from './data/database.ts';
+import { removeLeftovers } from './data/leftovers.ts';
 import { Outbox } from './data/outbox.ts';
 import { Pictures } from './data/pictures.ts';
 import { upgradeSchema } from './data/schema.ts';
 import { Secrets } from './data/secrets.ts';
 import { writeMedia } from './drawing/media.ts';
+import { EventKeys } from './events/event-keys.ts';
 import { AddressWords } from './frame/address-words.ts';
 import { createApplication } from './frame/application.ts';
 import { startChores } from './frame/chores.ts';
@@ -58,6 +60,7 @@ export async function startPlatform(
     tokens: new Tokens(secrets),
     sockets: new Sockets(settings, log),
     addressWords: new AddressWords(),
+    eventKeys: new EventKeys(database),
   };
   const named = await loadResources();
   upgradeSchema(
@@ -67,6 +70,7 @@ export async function startPlatform(
   const resources = [...named.values()];
 
   await services.builds.recover();
+  await removeLeftovers(database, storage);
   await writeMedia(storage);
   const demoAccounts = hasSamples ? await addSampleData(services) : [];
   const application = await createApplication(services, resources);

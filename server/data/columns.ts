@@ -13,6 +13,17 @@ export const text =
   (fields, name) =>
     fields.text(name, { min, max });
 
+const COLOUR = /^(#[\da-f]{3,8}|[a-z]+|(rgb|hsl)a?\([\d\s,.%/-]+\))$/i;
+
+/** A colour, and nothing else that styles can hold: browsers would fetch some of it. */
+export const colour: Read = (fields, name) => {
+  const value = fields.text(name, { min: 1, max: 60 });
+  if (!COLOUR.test(value)) {
+    throw badRequest(`${name} must be a colour`);
+  }
+  return value;
+};
+
 export const flag: Read = (fields, name) => fields.flag(name);
 
 /** A field that "null" clears, as forms have no other way to say it. */
@@ -41,3 +52,12 @@ export const readColumns = (fields: Fields, columns: Columns): Row =>
       .filter(([name]) => fields.has(name))
       .map(([name, read]) => [name, read(fields, name)]),
   );
+
+/** SQL that gives the rows of a table the usual colours in place of what is no colour. */
+export const onlyColours = (table: string): string =>
+  Object.entries({ primaryColor: '#0d0d0f', secondaryColor: '#0d6a97' })
+    .map(
+      ([column, usual]) => `UPDATE ${table} SET ${column} = '${usual}'
+        WHERE ${column} LIKE '%url%' OR ${column} GLOB '*[^a-zA-Z0-9#(),.%/ -]*';`,
+    )
+    .join('\n');

@@ -51,9 +51,6 @@ export function managedEvent(database: Database, key: string, account: Account):
   return event;
 }
 
-export const eventWithKey = (database: Database, eventKey: string): Event | undefined =>
-  database.get<Event>('SELECT * FROM events WHERE eventKey = ?', eventKey);
-
 /** Adds users as hosts; those who are hosts already stay. Part of a transaction. */
 export function addHosts(database: Database, eventId: number, ids: readonly unknown[]): void {
   for (const id of ids) {

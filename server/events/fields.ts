@@ -1,4 +1,4 @@
-import { address, clearable, date, text, type Columns } from '../data/columns.ts';
+import { address, clearable, date, text, type Columns, colour } from '../data/columns.ts';
 import type { Row } from '../data/rows.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Language } from '../frame/language.ts';
@@ -21,8 +21,8 @@ export const EVENT_COLUMNS: Columns = {
   name: text(1, 120),
   description: text(0, 5_000_000),
   url: address,
-  primaryColor: text(1, 60),
-  secondaryColor: text(1, 60),
+  primaryColor: colour,
+  secondaryColor: colour,
   eventKey: text(1, 200),
   country: clearable(text(2, 2)),
   instagramLink: link,

@@ -5,7 +5,7 @@ import { signedIn } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { eventWithKey, findEvent, managedEvent } from '../../events/event.ts';
+import { findEvent, managedEvent } from '../../events/event.ts';
 import { editableGame, PUBLIC } from '../../games/game.ts';
 import { SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../games/summary.ts';
 import { toMember } from '../../jams/record.ts';
@@ -30,7 +30,7 @@ const eventGames: Resource = {
     CREATE INDEX eventsOfPendingGame ON eventGames (pendingGameId);`,
   ],
 
-  routes(app, { database }) {
+  routes(app, { database, eventKeys }) {
     const user = { onRequest: signedIn };
 
     app.get<Of>('/api/events/:event/games', ({ params, query }) => {
@@ -58,10 +58,10 @@ const eventGames: Resource = {
       };
     });
 
-    app.post('/api/events/add-game', user, ({ body, account }) => {
+    app.post('/api/events/add-game', user, async ({ body, account }) => {
       const fields = new Fields(body);
       const game = editableGame(database, fields.integer('gameId'), account);
-      const event = eventWithKey(database, fields.text('eventKey'));
+      const event = await eventKeys.findEvent(fields.text('eventKey'), account);
       // Pages tell this refusal from others by "Invalid".
       if (!event) throw badRequest('Invalid event key');
       database.transaction(() => {

@@ -76,6 +76,7 @@ describe('events', () => {
       { url: 'My Event' },
       { eventKey: `key of ${first.word}` },
       { eventKey: '' },
+      { primaryColor: 'url(http://10.0.0.1/x)' },
       { homeBanner: '' },
       { banner: [new Uint8Array(4 * 1024 * 1024)] },
       { hosts: '[999]' },
@@ -212,6 +213,16 @@ describe('events', () => {
     assert.equal((await send(developer, remove)).status, 403);
     assert.equal((await send(host, remove)).status, 200);
     assert.equal((await list()).totalItems, 0);
+  });
+
+  it('keep their keys from those who try one after another', async () => {
+    const { word } = await create();
+    const guesser = await platform.register();
+    const gameId = addGame(platform, guesser);
+    const guess = (eventKey: string) =>
+      send(guesser, 'POST /api/events/add-game', { gameId, eventKey });
+    for (let key = 0; key < 20; key++) assert.equal((await guess(`${key}`)).status, 400);
+    assert.equal((await guess(`key of ${word}`)).status, 429);
   });
 
   it('are restyled by hosts and administrators, not by moderators', async () => {

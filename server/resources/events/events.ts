@@ -1,3 +1,4 @@
+import { onlyColours } from '../../data/columns.ts';
 import { pageOf } from '../../data/page-of.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -45,6 +46,7 @@ const events: Resource = {
       PRIMARY KEY (eventId, userId)
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX eventsOfHost ON eventHosts (userId);`,
+    onlyColours('events'),
   ],
 
   routes(app, services) {

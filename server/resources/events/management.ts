@@ -9,7 +9,12 @@ import { languageOf } from '../../frame/language.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { addHosts, findEvent, isHost, managedEvent } from '../../events/event.ts';
 import { EVENT_COLUMNS, checkUnique } from '../../events/fields.ts';
-import { EVENT_PICTURES, pictureFolder, savePictures } from '../../events/pictures.ts';
+import {
+  EVENT_PICTURES,
+  pictureFolder,
+  savePictures,
+  type EventPicture,
+} from '../../events/pictures.ts';
 import { homeBannerOf } from '../../events/record.ts';
 
 interface Of {
@@ -33,6 +38,11 @@ const SECTIONS = [
 const eventManagement: Resource = {
   routes(app, services) {
     const { database, pictures } = services;
+
+    const picturesOf = (id: number): Record<EventPicture, string> => {
+      const event = findEvent(database, `${id}`);
+      return { ...event, homeBanner: homeBannerOf(database, event).file };
+    };
     const user = { onRequest: signedIn };
 
     app.post('/api/events', { onRequest: admin, ...takesFiles }, (request) => {
@@ -72,8 +82,9 @@ const eventManagement: Resource = {
       const newHosts = fields.has('newHosts') ? fields.jsonList('newHosts') : [];
       await pictures.saving(async (save) => {
         const { homeBanner, ...saved } = await savePictures(event.id, fields, save, language);
-        const old = { ...event, homeBanner: homeBannerOf(database, event).file };
-        database.transaction(() => {
+        const old = database.transaction(() => {
+          // Somebody else may have replaced them since this request began.
+          const replaced = picturesOf(event.id);
           checkUnique(services, columns, language, event.id);
           changeRow(database, 'events', event.id, { ...columns, ...saved });
           if (homeBanner) {
@@ -84,6 +95,7 @@ const eventManagement: Resource = {
             );
           }
           addHosts(database, event.id, newHosts);
+          return replaced;
         });
         for (const picture of EVENT_PICTURES) {
           if (!{ ...saved, homeBanner }[picture]) continue;
@@ -134,7 +146,7 @@ const eventManagement: Resource = {
 
     app.delete<Of>('/api/events/:event', user, async ({ params, account }) => {
       const event = managedEvent(database, params.event, account);
-      const files = { ...event, homeBanner: homeBannerOf(database, event).file };
+      const files = picturesOf(event.id);
       database.transaction(() => database.run('DELETE FROM events WHERE id = ?', event.id));
       for (const picture of EVENT_PICTURES) {
         await pictures.remove(pictureFolder(event.id, picture), files[picture]);

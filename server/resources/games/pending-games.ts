@@ -4,7 +4,6 @@ import { pendingBuildPlace, PLATFORMS, waitingPlace } from '../../bucket/builds.
 import { readAddressWord } from '../../data/address-word.ts';
 import type { Database } from '../../data/database.ts';
 import { insertRow } from '../../data/rows.ts';
-import { eventWithKey } from '../../events/event.ts';
 import { signedIn, STAFF } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -103,7 +102,7 @@ const pendingGames: Resource = {
   ],
 
   routes(app, services) {
-    const { database, builds, pictures } = services;
+    const { database, builds, eventKeys, pictures } = services;
     const user = { onRequest: signedIn };
     const withFiles = { ...user, ...takesFiles };
 
@@ -119,7 +118,7 @@ const pendingGames: Resource = {
       const answers = fields.has('customJamFields') ? fields.jsonList('customJamFields') : [];
       const lateCode = fields.optionalText('lateSubmissionCode');
       const eventKey = fields.optionalText('eventKey');
-      const event = eventKey && eventWithKey(database, eventKey);
+      const event = eventKey && (await eventKeys.findEvent(eventKey, account));
       if (eventKey && !event) {
         throw badRequest({ en: 'Invalid event key', es: 'La clave del evento no es correcta' });
       }
@@ -252,8 +251,12 @@ const pendingGames: Resource = {
         const cover = await saveCover(new Fields(body), save, FOLDER);
         if (!cover) throw badRequest('cover must be a file');
         const newCover = await pictures.toBase64(FOLDER, cover);
-        database.transaction(() => change(database, game.id, { cover }, 'pendingGames'));
-        await pictures.remove(FOLDER, game.cover);
+        const replaced = database.transaction(() => {
+          const { cover: present } = editablePendingGame(database, game.id, account);
+          change(database, game.id, { cover }, 'pendingGames');
+          return present;
+        });
+        await pictures.remove(FOLDER, replaced);
         return { newCover };
       });
     });

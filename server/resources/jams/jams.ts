@@ -1,6 +1,7 @@
 import { findAccount } from '../../accounts/account.ts';
 import { banMail } from '../../accounts/mails.ts';
 import { readStyles } from '../../data/styles.ts';
+import { onlyColours } from '../../data/columns.ts';
 import { pageOf } from '../../data/page-of.ts';
 import { signedIn, staff } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
@@ -72,6 +73,7 @@ const jams: Resource = {
       PRIMARY KEY (jamId, userId)
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX jamsOfParticipant ON jamParticipants (userId);`,
+    onlyColours('jams'),
   ],
 
   chore: finishDueJams,
