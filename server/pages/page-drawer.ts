@@ -6,6 +6,9 @@ import type { Log } from '../frame/log.ts';
 import { DRAWING_TIME, type Answer, type Drawn, type ToDraw, type ToServer } from './messages.ts';
 import { PageStyles } from './page-styles.ts';
 
+/** Characters of an answer; a page with more would keep all others waiting. */
+const MOST_DRAWN = 300_000;
+
 /** Draws the site's pages for visitors who are not signed in, in a thread of its own. */
 export class PageDrawer {
   readonly #bundle: string;
@@ -56,7 +59,11 @@ export class PageDrawer {
         else if ('failed' in message) fail(new Error(message.failed));
         else {
           const answer = await this.#ask(message.path);
-          port.postMessage({ question: message.question, answer });
+          const isTooMuch = answer.text.length > MOST_DRAWN;
+          port.postMessage({
+            question: message.question,
+            answer: isTooMuch ? { status: 413, text: '' } : answer,
+          });
         }
       });
       thread.postMessage({ path, server } satisfies ToDraw, [server]);

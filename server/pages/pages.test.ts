@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { mkdir, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { after, before, test } from 'node:test';
+import { addJam } from '../testing/jams.ts';
 import { TestPlatform } from '../testing/test-platform.ts';
 
 /** Stands for the built application: each address behaves as its name says. */
@@ -15,6 +16,10 @@ const APPLICATION = `
     if (name === 'endless') await new Promise((_, late) => signal.onabort = () => late(signal.reason));
     if (name === 'hanging') while (true);
     if (name === 'genres') return { html: (await ask('/api/genres')).text };
+    if (name === 'heavy') {
+      const { status } = await ask('/api/jams/long-text');
+      if (status !== 200) fail(new Error('Answer ' + status));
+    }
     if (name === 'styled') return { html: '<link rel="stylesheet" href="styles-A1b2C3d4.css">' };
     return { html: name + ' ' + ++count };
   }`;
@@ -25,6 +30,7 @@ const STYLES = `@font-face { src: url("./${FONT}") } a::after { content: '$&' }`
 let platform: TestPlatform;
 before(async () => {
   platform = await TestPlatform.start();
+  addJam(platform, await platform.register(), { url: 'long-text', text: '<b></b>'.repeat(50_000) });
   const { site } = platform.settings;
   await mkdir(join(site, '../server'), { recursive: true });
   await mkdir(join(site, 'en'), { recursive: true });
@@ -61,6 +67,7 @@ for (const [name, reason] of [
   ['members', undefined],
   ['endless', /timeout/],
   ['hanging', /hangs/],
+  ['heavy', /413/],
 ] as const) {
   test(`the browser draws a page that is ${name}`, async () => {
     platform.log.length = 0;
