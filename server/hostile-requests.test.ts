@@ -80,6 +80,27 @@ describe('hostile requests', () => {
   const attempts: Record<string, () => Promise<number>> = {
     'a question over the socket that is no number': () =>
       ask('isUserOnline', { userId: { toString: 1, valueOf: 1 } }),
+    'thousands of questions over the socket': async () => {
+      const socket = io(platform.settings.server, { auth: { jwt: user.token }, forceNew: true });
+      const closed = new Promise((done) => socket.once('disconnect', done));
+      for (let count = 0; count < 10_000; count++) socket.emit('isUserOnline', { userId: 1 });
+      await closed;
+      socket.disconnect();
+      return 400;
+    },
+    'a form that breaks off': async () => {
+      const { status } = await fetch(`${platform.settings.server}/api/users/update-profile`, {
+        method: 'PUT',
+        headers: {
+          authorization: `Bearer ${user.token}`,
+          'content-type': 'multipart/form-data; boundary=x',
+        },
+        body: '--x\r\ncontent-disposition: form-data; name="nick"\r\n\r\nAn',
+      });
+      return status;
+    },
+    'a tag that is no text': () =>
+      callAll(1, 'GET /api/jams?page=1&tags=[{"toString":1}]', { token: user.token }),
     'a form where none is expected': () => sendForm('POST /api/auth/login', 1000, 10 * MEGABYTE),
     'a form of any size': () =>
       sendForm('PUT /api/users/update-profile', 1000, 10 * MEGABYTE, 10_000 * MEGABYTE),

@@ -69,7 +69,9 @@ export async function readForms(app: FastifyInstance, folder: string): Promise<v
       // What is left of the form goes nowhere, so that the answer gets through.
       request.raw.unpipe();
       request.raw.resume();
-      throw error;
+      // The library's own errors about what it can't read carry no status.
+      const isOurs = error instanceof Error && ('statusCode' in error || 'syscall' in error);
+      throw isOurs ? error : badRequest('The form is not complete');
     }
   });
 }

@@ -1,5 +1,5 @@
 import type { Server as HttpServer } from 'node:http';
-import { Server } from 'socket.io';
+import { Server, type Socket } from 'socket.io';
 import type { Settings } from '../settings.ts';
 import { allowedOrigins } from './cors.ts';
 import { Refusal, signedOut } from './errors.ts';
@@ -12,6 +12,20 @@ const roomOf = (userId: number) => `user-${userId}`;
 
 /** Of the pages that have asked how many users are online: they hear of every change. */
 const COUNTING = 'counting';
+
+/** Questions of one page in a second; all others wait while they are answered. */
+const MOST_QUESTIONS = 50;
+
+function closeWhenTalkative(socket: Socket): void {
+  let asked = 0;
+  let second = 0;
+  socket.use((_question, next) => {
+    const now = Math.floor(performance.now() / 1000);
+    if (now !== second) [asked, second] = [0, now];
+    if (++asked > MOST_QUESTIONS) socket.disconnect(true);
+    else next();
+  });
+}
 
 /** The live connections of the pages of signed-in users. */
 export class Sockets {
@@ -42,6 +56,7 @@ export class Sockets {
       admit().then(() => next(), next);
     });
     this.#server.on('connection', (socket) => {
+      closeWhenTalkative(socket);
       for (const [event, answer] of Object.entries(this.#answers)) {
         socket.on(event, (question: unknown) => {
           try {

@@ -148,6 +148,7 @@ const approval: Resource = {
       const { params, body, account } = request;
       const game = visiblePendingGame(database, params.game, account);
       const reason = new Fields(body).text('reason', { min: 1 });
+      if (moving.has(game.id)) throw badRequest('Somebody else is approving this game');
       database.transaction(() => {
         database.run('DELETE FROM pendingGames WHERE id = ?', game.id);
         notify(services, game.developerId, { type: 'gameRejected', reason });
