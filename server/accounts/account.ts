@@ -51,6 +51,12 @@ export const findAccount = (database: Database, id: number): Account | undefined
 export const findAccountByEmail = (database: Database, email: string): Account | undefined =>
   database.get<Account>('SELECT * FROM users WHERE email = ?', email);
 
+/** Everywhere: no token given out so far counts, and no browser gets news. Part of a transaction. */
+export function endSignIns(database: Database, { id }: Account): void {
+  database.run('UPDATE users SET session = session + 1 WHERE id = ?', id);
+  database.run('DELETE FROM pushSubscriptions WHERE userId = ?', id);
+}
+
 /** SQL for an account whose address changes: the new one is not verified yet. */
 export const EMAIL_UNVERIFIED =
   'hadVerifiedEmail = max(hadVerifiedEmail, isEmailVerified), isEmailVerified = 0';

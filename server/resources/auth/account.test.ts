@@ -33,7 +33,15 @@ describe('the own account', () => {
     assert.equal((await post('verify-password-hash', { hash: 'guessed' })).status, 400);
     assert.equal((await post('verify-password-hash', { hash })).status, 200);
     assert.equal((await post('reset-password', { hash, password: 'short' })).status, 400);
+    const subscribe = () =>
+      platform.change(
+        "INSERT INTO pushSubscriptions VALUES ('https://push.example.com/1', ?, '', '', 'en')",
+        user.id,
+      );
+    subscribe();
     const reset = await post('reset-password', { hash, password: 'brand new one' });
+    // It was gone, or this would fail.
+    subscribe();
     assert.deepEqual([reset.status, reset.body], [200, {}]);
     assert.equal((await post('reset-password', { hash, password: 'another one' })).status, 400);
 

@@ -1,4 +1,5 @@
 import {
+  endSignIns,
   EMAIL_UNVERIFIED,
   findAccount,
   findAccountByEmail,
@@ -101,13 +102,10 @@ const ownAccount: Resource = {
         throw badRequest('The current password is not correct');
       }
       const passwordHash = await hashPassword(newPassword);
-      database.transaction(() =>
-        database.run(
-          'UPDATE users SET passwordHash = ?, session = session + 1 WHERE id = ?',
-          passwordHash,
-          account.id,
-        ),
-      );
+      database.transaction(() => {
+        database.run('UPDATE users SET passwordHash = ? WHERE id = ?', passwordHash, account.id);
+        endSignIns(database, account);
+      });
       sockets.disconnect(account.id);
       return { access_token: await tokens.issue(findAccount(database, account.id)!) };
     });

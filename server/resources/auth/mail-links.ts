@@ -8,7 +8,12 @@ import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import type { Services } from '../../frame/services.ts';
-import { findAccount, findAccountByEmail, type Account } from '../../accounts/account.ts';
+import {
+  endSignIns,
+  findAccount,
+  findAccountByEmail,
+  type Account,
+} from '../../accounts/account.ts';
 
 const HOUR = 60 * 60 * 1000;
 
@@ -74,7 +79,7 @@ function prove(kind: LinkKind, account: Account, database: Database, isSignedIn 
     database.run('UPDATE users SET has2fa = 0, twoFactorSecret = NULL WHERE id = ?', account.id);
   }
   const hasChanged = losesCodes || removed.some(Boolean);
-  if (hasChanged) database.run('UPDATE users SET session = session + 1 WHERE id = ?', account.id);
+  if (hasChanged) endSignIns(database, account);
   return hasChanged;
 }
 
@@ -130,11 +135,8 @@ const mailLinks: Resource = {
       const passwordHash = await hashPassword(fields.text('password', { min: 8, max: 200 }));
       const account = database.transaction(() => {
         const account = accountOfLink('recovery', hash, database);
-        database.run(
-          'UPDATE users SET passwordHash = ?, session = session + 1 WHERE id = ?',
-          passwordHash,
-          account.id,
-        );
+        database.run('UPDATE users SET passwordHash = ? WHERE id = ?', passwordHash, account.id);
+        endSignIns(database, account);
         prove('recovery', account, database);
         return account;
       });
