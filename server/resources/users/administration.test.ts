@@ -54,6 +54,12 @@ describe('administrators', () => {
     assert.equal((await listed(user.nick)).bannedUntil, null);
   });
 
+  it("can't ban themselves, who could not take it back", async () => {
+    const body = { until: '1 day', reason: 'By mistake' };
+    assert.equal((await call(`POST /api/users/ban/${admin.id}`, body)).status, 403);
+    assert.equal((await listed(admin.nick)).bannedUntil, null);
+  });
+
   it('delete a user with every file', async () => {
     const user = await platform.register();
     const storedFiles = async () =>

@@ -33,6 +33,10 @@ const bans: Resource = {
 
     app.post('/api/users/ban/:userId', { onRequest: staff }, ({ params, body, account }) => {
       const { id } = findCulprit(params, account);
+      if (id === account.id) {
+        // Nobody banned could take the ban back.
+        throw forbidden({ en: "You can't ban yourself", es: 'No puedes banearte' });
+      }
       const fields = new Fields(body);
       const until = endOfBan(fields.oneOf('until', LENGTHS));
       const reason = fields.text('reason', { min: 1, max: 1000 });
