@@ -68,14 +68,16 @@ const articles: Resource = {
       const id = fields.integer('id');
       const texts = readTexts(fields);
       const [picture] = fields.files('cover');
-      const cover = coverOf(id);
+      coverOf(id);
       return pictures.saving(async (save) => {
-        const newCover = picture ? await save('articles', picture, COVER) : cover;
-        database.transaction(() =>
-          changeRow(database, 'articles', id, { ...texts, cover: newCover }),
-        );
-        if (newCover !== cover) await pictures.remove('articles', cover);
-        return { newCover };
+        const newCover = picture && (await save('articles', picture, COVER));
+        const cover = database.transaction(() => {
+          const present = coverOf(id);
+          changeRow(database, 'articles', id, { ...texts, cover: newCover ?? present });
+          return present;
+        });
+        if (newCover) await pictures.remove('articles', cover);
+        return { newCover: newCover ?? cover };
       });
     });
 

@@ -146,13 +146,14 @@ const gameNews: Resource = {
 
     app.put<Of>('/api/game-news/:post', withCover, async ({ params, body, account }) => {
       const fields = new Fields(body);
-      const { id, gameId, cover } = findPost(database, params.post);
+      const { id, gameId } = findPost(database, params.post);
       editableGame(database, gameId, account);
       readPost(database, fields, id);
       return pictures.saving(async (save) => {
         const newCover = await saveCover(fields, gameId, save);
-        database.transaction(() => {
+        const replaced = database.transaction(() => {
           const post = readPost(database, fields, id);
+          const { cover } = findPost(database, params.post);
           database.run(
             'UPDATE gameNews SET title = ?, body = ?, url = ?, cover = ? WHERE id = ?',
             post.title,
@@ -161,8 +162,9 @@ const gameNews: Resource = {
             newCover || cover,
             id,
           );
+          return cover;
         });
-        if (newCover) await pictures.remove(newsFolder(gameId), cover);
+        if (newCover) await pictures.remove(newsFolder(gameId), replaced);
         return { newCover };
       });
     });

@@ -81,8 +81,12 @@ const gameEditing: Resource = {
       return pictures.saving(async (save) => {
         const newCover = await saveCover(new Fields(body), save);
         if (!newCover) throw badRequest('cover must be a file');
-        database.transaction(() => change(database, game.id, { cover: newCover }));
-        await pictures.remove('games', game.cover);
+        const replaced = database.transaction(() => {
+          const { cover } = editableGame(database, game.id, account);
+          change(database, game.id, { cover: newCover });
+          return cover;
+        });
+        await pictures.remove('games', replaced);
         return { newCover };
       });
     });

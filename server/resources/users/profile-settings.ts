@@ -1,4 +1,4 @@
-import { readNick, type Account } from '../../accounts/account.ts';
+import { findAccount, readNick, type Account } from '../../accounts/account.ts';
 import { readAddressWord } from '../../data/address-word.ts';
 import type { Widths } from '../../data/pictures.ts';
 import { readStyles } from '../../data/styles.ts';
@@ -76,14 +76,19 @@ const profileSettings: Resource = {
           // The page sends the name of the present picture where none was chosen.
           const pictureOf = async (name: keyof typeof PICTURES) => {
             const [file] = fields.files(name);
-            if (!file) return account[name];
+            if (!file) return undefined;
             const { maxSize, widths } = PICTURES[name];
             if (file.length > maxSize) throw badRequest(refusals.pictureTooLarge);
             return save('users', file, widths);
           };
-          const newAvatar = await pictureOf('avatar');
-          const newBanner = await pictureOf('banner');
-          database.transaction(() => {
+          const chosen = { avatar: await pictureOf('avatar'), banner: await pictureOf('banner') };
+          const { before, after } = database.transaction(() => {
+            // Another window may have replaced them since this request began.
+            const before = findAccount(database, account.id)!;
+            const after = {
+              avatar: chosen.avatar ?? before.avatar,
+              banner: chosen.banner ?? before.banner,
+            };
             if (urlIdentifier && isTaken(services, urlIdentifier, account)) {
               throw badRequest(refusals.addressTaken);
             }
@@ -96,15 +101,16 @@ const profileSettings: Resource = {
               interests,
               biography,
               country,
-              newAvatar,
-              newBanner,
+              after.avatar,
+              after.banner,
               urlIdentifier,
               account.id,
             );
+            return { before, after };
           });
-          if (newAvatar !== account.avatar) await pictures.remove('users', account.avatar);
-          if (newBanner !== account.banner) await pictures.remove('users', account.banner);
-          return { newAvatar, newBanner };
+          if (chosen.avatar) await pictures.remove('users', before.avatar);
+          if (chosen.banner) await pictures.remove('users', before.banner);
+          return { newAvatar: after.avatar, newBanner: after.banner };
         });
       },
     );

@@ -61,6 +61,9 @@ const BANNED = new Set([
   'overflow-inline',
   'overflow-clip-margin',
   'clip-path',
+  // A text in thousands of narrow columns keeps the browser busy.
+  'columns',
+  'column-width',
   'content-visibility',
   'font',
   'offset',
