@@ -9,7 +9,6 @@ import { Pictures } from './data/pictures.ts';
 import { upgradeSchema } from './data/schema.ts';
 import { Secrets } from './data/secrets.ts';
 import { writeMedia } from './drawing/media.ts';
-import { EventKeys } from './events/event-keys.ts';
 import { AddressWords } from './frame/address-words.ts';
 import { createApplication } from './frame/application.ts';
 import { startChores } from './frame/chores.ts';
@@ -60,7 +59,6 @@ export async function startPlatform(
     tokens: new Tokens(secrets),
     sockets: new Sockets(settings, log),
     addressWords: new AddressWords(),
-    eventKeys: new EventKeys(database),
   };
   const named = await loadResources();
   upgradeSchema(

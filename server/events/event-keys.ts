@@ -3,19 +3,19 @@ import type { Database } from '../data/database.ts';
 import { Tries } from '../frame/tries.ts';
 import type { Event } from './event.ts';
 
-/** The keys by which games come into events. Nobody finds one out by trying. */
-export class EventKeys {
-  readonly #database: Database;
-  readonly #wrongTries = new Tries(20, 15);
+/** Each platform counts for itself, over all the ways by which games come into events. */
+const wrongKeys = new WeakMap<Database, Tries>();
 
-  constructor(database: Database) {
-    this.#database = database;
-  }
-
-  async findEvent(eventKey: string, { id }: Account): Promise<Event | undefined> {
-    await this.#wrongTries.count(`${id}`);
-    const event = this.#database.get<Event>('SELECT * FROM events WHERE eventKey = ?', eventKey);
-    if (event) await this.#wrongTries.takeBack(`${id}`);
-    return event;
-  }
+/** The event whose key a developer knows. Nobody finds one out by trying. */
+export async function eventWithKey(
+  database: Database,
+  eventKey: string,
+  { id }: Account,
+): Promise<Event | undefined> {
+  const tries = wrongKeys.get(database) ?? new Tries(20, 15);
+  wrongKeys.set(database, tries);
+  await tries.count(`${id}`);
+  const event = database.get<Event>('SELECT * FROM events WHERE eventKey = ?', eventKey);
+  if (event) await tries.takeBack(`${id}`);
+  return event;
 }

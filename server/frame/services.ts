@@ -3,7 +3,6 @@ import type { Database } from '../data/database.ts';
 import type { Outbox } from '../data/outbox.ts';
 import type { Pictures } from '../data/pictures.ts';
 import type { Secrets } from '../data/secrets.ts';
-import type { EventKeys } from '../events/event-keys.ts';
 import type { Settings } from '../settings.ts';
 import type { AddressWords } from './address-words.ts';
 import type { Log } from './log.ts';
@@ -24,5 +23,4 @@ export interface Services {
   readonly storage: string;
   readonly builds: Builds;
   readonly addressWords: AddressWords;
-  readonly eventKeys: EventKeys;
 }

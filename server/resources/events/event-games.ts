@@ -6,6 +6,7 @@ import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { findEvent, managedEvent } from '../../events/event.ts';
+import { eventWithKey } from '../../events/event-keys.ts';
 import { editableGame, PUBLIC } from '../../games/game.ts';
 import { SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../games/summary.ts';
 import { toMember } from '../../jams/record.ts';
@@ -30,7 +31,7 @@ const eventGames: Resource = {
     CREATE INDEX eventsOfPendingGame ON eventGames (pendingGameId);`,
   ],
 
-  routes(app, { database, eventKeys }) {
+  routes(app, { database }) {
     const user = { onRequest: signedIn };
 
     app.get<Of>('/api/events/:event/games', ({ params, query }) => {
@@ -61,7 +62,7 @@ const eventGames: Resource = {
     app.post('/api/events/add-game', user, async ({ body, account }) => {
       const fields = new Fields(body);
       const game = editableGame(database, fields.integer('gameId'), account);
-      const event = await eventKeys.findEvent(fields.text('eventKey'), account);
+      const event = await eventWithKey(database, fields.text('eventKey'), account);
       // Pages tell this refusal from others by "Invalid".
       if (!event) throw badRequest('Invalid event key');
       database.transaction(() => {

@@ -9,6 +9,7 @@ import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { eventWithKey } from '../../events/event-keys.ts';
 import { isTaken } from '../../games/address.ts';
 import { change, readChanges, type Changes } from '../../games/changes.ts';
 import { removePendingGameFiles } from '../../games/files.ts';
@@ -102,7 +103,7 @@ const pendingGames: Resource = {
   ],
 
   routes(app, services) {
-    const { database, builds, eventKeys, pictures } = services;
+    const { database, builds, pictures } = services;
     const user = { onRequest: signedIn };
     const withFiles = { ...user, ...takesFiles };
 
@@ -118,7 +119,7 @@ const pendingGames: Resource = {
       const answers = fields.has('customJamFields') ? fields.jsonList('customJamFields') : [];
       const lateCode = fields.optionalText('lateSubmissionCode');
       const eventKey = fields.optionalText('eventKey');
-      const event = eventKey && (await eventKeys.findEvent(eventKey, account));
+      const event = eventKey && (await eventWithKey(database, eventKey, account));
       if (eventKey && !event) {
         throw badRequest({ en: 'Invalid event key', es: 'La clave del evento no es correcta' });
       }
