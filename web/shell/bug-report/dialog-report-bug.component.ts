@@ -1,5 +1,6 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, ElementRef, afterNextRender, inject, input, signal } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
+import { lookAfter } from '@kernel/forms/typed-work';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
@@ -19,9 +20,24 @@ export class DialogReportBug {
   private readonly toasts = inject(ToastService);
   protected readonly store = inject(ReportBugStore);
 
-  readonly bugForm = form(signal({ bug: '' }), (path) =>
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly report = signal({ bug: '' });
+  readonly bugForm = form(this.report, (path) =>
     required(path.bug, { message: $localize`:@@shell.bug.required:You must enter a value` }),
   );
+  private readonly typed = lookAfter(
+    {
+      changes: () => (this.report().bug && this.host.closest('dialog')?.open ? this.report() : {}),
+      patchValue: (typed) => this.report.update((report) => ({ ...report, ...typed })),
+    },
+    { place: 'bug-report' },
+  );
+
+  constructor() {
+    afterNextRender(() => {
+      if (this.typed.restore()) this.dialog().open();
+    });
+  }
 
   sendBug(): void {
     void this.store.createReport(this.bugForm.bug().value(), {
@@ -30,6 +46,7 @@ export class DialogReportBug {
           $localize`:@@shell.bug.sent.title:Yeah!`,
           $localize`:@@shell.bug.sent.text:Thanks for your report!`,
         );
+        this.bugForm().reset({ bug: '' });
         this.dialog().close();
       },
       onError: (error) => this.toasts.failure(error),
