@@ -11,6 +11,8 @@ import { setTimeout as wait } from 'node:timers/promises';
 export class SlowLine {
   /** In both directions; what is on its way already keeps the speed it was sent with. */
   bytesPerSecond = Infinity;
+  /** Changes reach the platform, and nobody hears that they were made. */
+  losesAnswers = false;
   readonly #server: Server;
   #isBroken = false;
 
@@ -21,6 +23,10 @@ export class SlowLine {
       const url = new URL(asked.url!, target);
       const headers = { ...asked.headers, host: url.host };
       const forwarded = request(url, { method, headers }, (reply) => {
+        if (this.losesAnswers && /^(POST|PUT)$/.test(method!)) {
+          reply.resume().on('end', () => answer.destroy());
+          return;
+        }
         answer.writeHead(reply.statusCode ?? 502, reply.headers);
         pipeline(reply, this.#brake(), answer).catch(() => undefined); // The user hung up.
       });
