@@ -6,7 +6,7 @@ import type { Row } from './rows.ts';
 type Read = (fields: Fields, name: string) => Row[string];
 
 /** How the fields of a form become the columns of the same names. */
-export type Columns = Readonly<Record<string, Read>>;
+export type Columns<Name extends string = string> = Readonly<Record<Name, Read>>;
 
 export const text =
   (min: number, max: number): Read =>

@@ -77,3 +77,23 @@ function checkDrops(database: Database, name: string, sql: string): void {
     }
   }
 }
+
+/** The columns that steps give a table, each named on a line of its own or added by itself. */
+export type ColumnsOf<Table extends string, Steps extends readonly string[]> = {
+  [Step in keyof Steps]: ColumnsIn<Steps[Step], Table>;
+}[number];
+
+type ColumnsIn<
+  Step,
+  Table extends string,
+> = Step extends `${string}CREATE TABLE ${Table} (\n${infer Lines}    ) STRICT${string}`
+  ? FirstWords<Lines>
+  : Step extends `ALTER TABLE ${Table} ADD COLUMN ${infer Column} ${string}`
+    ? Column
+    : never;
+
+type FirstWords<Lines, Found = never> = Lines extends ` ${infer Rest}`
+  ? FirstWords<Rest, Found>
+  : Lines extends `${infer Word} ${string}\n${infer Rest}`
+    ? FirstWords<Rest, Found | Word>
+    : Found;

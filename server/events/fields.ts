@@ -1,8 +1,10 @@
+import type { EventField } from '../../web/kernel/events/event-fields.ts';
 import { address, clearable, date, text, type Columns, colour } from '../data/columns.ts';
 import type { Row } from '../data/rows.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Language } from '../frame/language.ts';
 import type { Services } from '../frame/services.ts';
+import type { EventPicture } from './pictures.ts';
 import { REFUSALS } from './refusals.ts';
 
 /** Whether no event but `eventId` could have the address. */
@@ -16,8 +18,8 @@ export const isAddressTaken = (
 
 const link = clearable(text(1, 300));
 
-/** What those who look after an event decide about it. */
-export const EVENT_COLUMNS: Columns = {
+/** What those who look after an event decide about it, but for its pictures. */
+export const EVENT_COLUMNS: Columns<Exclude<EventField, EventPicture>> = {
   name: text(1, 120),
   description: text(0, 5_000_000),
   url: address,

@@ -1,3 +1,4 @@
+import type { EventField } from '../../web/kernel/events/event-fields.ts';
 import type { Pictures } from '../data/pictures.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Fields } from '../frame/fields.ts';
@@ -13,7 +14,7 @@ export const WIDTHS = {
   homeBanner: { large: 1920, medium: 960, small: 480 },
 };
 
-export const EVENT_PICTURES = ['icon', 'banner', 'homeBanner'] as const;
+export const EVENT_PICTURES = ['icon', 'banner', 'homeBanner'] as const satisfies EventField[];
 export type EventPicture = (typeof EVENT_PICTURES)[number];
 
 export const pictureFolder = (eventId: number, picture: EventPicture): string =>

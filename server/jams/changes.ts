@@ -1,7 +1,9 @@
+import type { JamField } from '../../web/kernel/jams/jam-fields.ts';
 import { address, clearable, date, flag, text, type Columns, colour } from '../data/columns.ts';
 import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { CustomField, Jam } from './jam.ts';
+import type { JamPicture } from './pictures.ts';
 
 const FIELD_TYPES = ['input', 'textarea', 'radio', 'check'] as const;
 
@@ -45,8 +47,8 @@ function readTimeZone(fields: Fields): string {
   }
 }
 
-/** What the hosts of a jam decide about it. */
-export const JAM_COLUMNS: Columns = {
+/** What the hosts of a jam decide about it, but for its pictures. */
+export const JAM_COLUMNS: Columns<Exclude<JamField, JamPicture>> = {
   name: text(1, 120),
   description: text(1, 200),
   text: text(1, 5_000_000),

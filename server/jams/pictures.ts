@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises';
+import type { JamField } from '../../web/kernel/jams/jam-fields.ts';
 import type { Pictures, Widths } from '../data/pictures.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Fields, UploadedFile } from '../frame/fields.ts';
@@ -10,11 +11,15 @@ export const BANNER: Widths = { large: 1920, medium: 960, small: 480 };
 export const ICON: Widths = { large: 512, medium: 200, small: 100 };
 
 /** A jam's pictures, by the column that names each. */
-const WIDTHS = { icon: ICON, banner: BANNER, winnerTrophyImage: ICON };
+const WIDTHS = {
+  icon: ICON,
+  banner: BANNER,
+  winnerTrophyImage: ICON,
+} satisfies Partial<Record<JamField, Widths>>;
 
-type Column = keyof typeof WIDTHS;
+export type JamPicture = keyof typeof WIDTHS;
 
-const COLUMNS = Object.keys(WIDTHS) as Column[];
+const COLUMNS = Object.keys(WIDTHS) as JamPicture[];
 
 const isDrawing = async ({ path }: UploadedFile) =>
   /^\s*<(?:\?xml|!--|!DOCTYPE svg|svg)/i.test(await readFile(path, 'utf8'));
@@ -23,8 +28,8 @@ const isDrawing = async ({ path }: UploadedFile) =>
 export async function saveJamPictures(
   fields: Fields,
   save: Pictures['save'],
-): Promise<Partial<Record<Column, string>>> {
-  const names: Partial<Record<Column, string>> = {};
+): Promise<Partial<Record<JamPicture, string>>> {
+  const names: Partial<Record<JamPicture, string>> = {};
   for (const column of COLUMNS) {
     const [picture] = fields.files(column);
     if (!picture) continue;
@@ -46,7 +51,7 @@ export async function saveJamPictures(
 export async function removeJamPictures(
   pictures: Pictures,
   jam: Jam,
-  replaced: Partial<Record<Column, string>> = jam as Partial<Record<Column, string>>,
+  replaced: Partial<Record<JamPicture, string>> = jam as Partial<Record<JamPicture, string>>,
 ): Promise<void> {
   for (const column of COLUMNS) {
     if (replaced[column]) await pictures.remove('jams', jam[column]);

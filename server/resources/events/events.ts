@@ -1,5 +1,7 @@
+import type { EventField } from '../../../web/kernel/events/event-fields.ts';
 import { onlyColours } from '../../data/columns.ts';
 import { pageOf } from '../../data/page-of.ts';
+import type { ColumnsOf } from '../../data/schema.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
@@ -18,7 +20,7 @@ const CARD = `id, url, name, icon, primaryColor, secondaryColor, active, finishe
     WHERE eventId = events.id AND ${PUBLIC}) AS totalGames`;
 
 /** Showcases of games, each with a page of its own. */
-const events: Resource = {
+const events = {
   schema: [
     `CREATE TABLE events (
       id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -47,7 +49,7 @@ const events: Resource = {
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX eventsOfHost ON eventHosts (userId);`,
     onlyColours('events'),
-  ],
+  ] as const,
 
   routes(app, services) {
     const { database } = services;
@@ -96,6 +98,10 @@ const events: Resource = {
       }),
     );
   },
-};
+} satisfies Resource;
+
+/** Fields without a column: one step for each adds it, behind the others. */
+type Missing = Exclude<EventField, 'homeBanner' | ColumnsOf<'events', typeof events.schema>>;
+true satisfies [Missing] extends [never] ? true : Missing;
 
 export default events;

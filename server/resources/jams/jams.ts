@@ -1,8 +1,10 @@
+import type { JamField } from '../../../web/kernel/jams/jam-fields.ts';
 import { findAccount } from '../../accounts/account.ts';
 import { banMail } from '../../accounts/mails.ts';
 import { readStyles } from '../../data/styles.ts';
 import { onlyColours } from '../../data/columns.ts';
 import { pageOf } from '../../data/page-of.ts';
+import type { ColumnsOf } from '../../data/schema.ts';
 import { signedIn, staff } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -20,7 +22,7 @@ interface Of {
 
 const SECTIONS = ['background', 'contentBackground', 'selectionContainer', 'titles', 'buttons'];
 
-const jams: Resource = {
+const jams = {
   schema: [
     `CREATE TABLE jams (
       id INTEGER PRIMARY KEY AUTOINCREMENT,
@@ -74,7 +76,7 @@ const jams: Resource = {
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX jamsOfParticipant ON jamParticipants (userId);`,
     onlyColours('jams'),
-  ],
+  ] as const,
 
   chore: finishDueJams,
 
@@ -227,6 +229,10 @@ const jams: Resource = {
       },
     );
   },
-};
+} satisfies Resource;
+
+/** Fields without a column: one step for each adds it, behind the others. */
+type Missing = Exclude<JamField, ColumnsOf<'jams', typeof jams.schema>>;
+true satisfies [Missing] extends [never] ? true : Missing;
 
 export default jams;

@@ -15,6 +15,7 @@ import {
 } from '@backend/use-case/checks';
 import { record } from '@backend/use-case/input';
 import { eagerUseCase, useCase } from '@backend/use-case/use-case';
+import type { EventField } from '@kernel/events/event-fields';
 import { EVENT_SECTIONS, EventsService } from '@kernel/ports/events.service';
 
 @Service()
@@ -71,7 +72,7 @@ export class UpdateEventUseCase extends useCase(
         clearableText,
       ),
       homeBannerId: optional(unchecked<number>()),
-    }),
+    } satisfies Record<EventField | 'homeBannerId' | 'newHosts', unknown>),
   },
   (eventsService, changes) => eventsService.update(changes),
 ) {}

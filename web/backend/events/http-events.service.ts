@@ -15,6 +15,7 @@ import {
   InvalidCssError,
   InvalidEventKeyError,
 } from '@kernel/errors/domain-errors';
+import type { EventField } from '@kernel/events/event-fields';
 import { EventsService } from '@kernel/ports/events.service';
 import type { ListedEvent } from '@kernel/records/event';
 
@@ -60,7 +61,7 @@ export class HttpEventsService extends restPort(EventsService, (rest) => ({
         startDate: clearable(props.startDate),
         newHosts: props.newHosts,
         endDate: clearable(props.endDate),
-      },
+      } satisfies Record<EventField | 'homeBannerId' | 'newHosts', unknown>,
       failures: [pass(400), serverMessage],
     }),
 

@@ -10,6 +10,7 @@ import {
   InvalidInvitationCodeError,
   JamGameAlreadySubmittedError,
 } from '@kernel/errors/domain-errors';
+import type { JamField } from '@kernel/jams/jam-fields';
 import { JamsService } from '@kernel/ports/jams.service';
 import type { Jam } from '@kernel/records/jam';
 
@@ -83,7 +84,7 @@ export class HttpJamsService extends restPort(JamsService, (rest) => ({
         tags: props.tags,
         newHosts: props.newHosts,
         winnerTrophyImage: props.winnerTrophyImage,
-      },
+      } satisfies Record<JamField | 'newHosts', unknown>,
       failures: [pass(400), serverMessage],
     }),
 
@@ -172,7 +173,7 @@ export class HttpJamsService extends restPort(JamsService, (rest) => ({
         tags: jam.tags,
         hosts: jam.hosts,
         winnerTrophyImage: jam.winnerTrophyImage,
-      },
+      } satisfies Record<JamField | 'hosts' | 'invitationCode', unknown>,
       reply: ({ lastId }: { lastId: number | string }) => ({ jamId: Number(lastId) }),
       failures: [serverMessage],
     }),

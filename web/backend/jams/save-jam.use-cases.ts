@@ -17,6 +17,7 @@ import {
 import { record } from '@backend/use-case/input';
 import { useCase } from '@backend/use-case/use-case';
 import { NonEmptyString } from '@kernel/domain/non-empty-string';
+import type { JamField } from '@kernel/jams/jam-fields';
 import { JamsService, VOTING_SCOPES, VOTING_TYPES } from '@kernel/ports/jams.service';
 import type { Jam } from '@kernel/records/jam';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
@@ -49,7 +50,7 @@ export class CreateJamUseCase extends useCase(
     ...each(['description', 'name', 'primaryColor', 'secondaryColor', 'text', 'timeZone'], text),
     ...each(['endDate', 'startDate', 'invitationCode', 'votingEnd', 'votingStart'], optional(text)),
     ...asGiven,
-  },
+  } satisfies Record<JamField | 'hosts' | 'invitationCode', unknown>,
   // Only the texts' own checks tell whether there is an address at all.
   (jamsService, jam) => jamsService.create({ ...jam, url: new NonEmptyString({ value: jam.url }) }),
 ) {}
@@ -67,7 +68,7 @@ export class UpdateJamUseCase extends useCase(
       newHosts: optional(list<number>()),
       url: optional(url),
       // Null ends the tie to the jam that this one continues.
-      editionOf: (id: number | null | undefined, field) =>
+      editionOf: (id: number | null | undefined, field: string) =>
         id === null ? null : optional(editionOf)(id, field),
       tags: optional(list<string>()),
       ...each(
@@ -80,7 +81,7 @@ export class UpdateJamUseCase extends useCase(
       votingType: optional(unchecked<Jam['votingType']>()),
       votingScope: optional(unchecked<Jam['votingScope']>()),
       ...asGiven,
-    }),
+    } satisfies Record<JamField | 'newHosts', unknown>),
   },
   (jamsService, changes) => jamsService.update(changes),
 ) {}

@@ -1,4 +1,5 @@
 import { FormControl, Validators } from '@angular/forms';
+import type { EventField } from '@kernel/events/event-fields';
 import { kebabCaseValidator, notBlankValidator } from '@kernel/forms/control-validators';
 import { RecordForm } from '@kernel/forms/record-form';
 import type { Event } from '@kernel/records/event';
@@ -47,17 +48,18 @@ export class EventForm extends RecordForm<ReturnType<typeof controls>> {
   }
 }
 
-const controls = () => ({
-  name: text('', required),
-  description: text(),
-  url: text('', [...required, kebabCaseValidator]),
-  eventKey: text('', required),
-  primaryColor: text('#0d0d0f'),
-  secondaryColor: text('#0d6a97'),
-  country: text(NO_COUNTRY),
-  webLink: text(),
-  instagramLink: text(),
-  twitterLink: text(),
-  startDate: new FormControl<Date | null>(null),
-  endDate: new FormControl<Date | null>(null),
-});
+const controls = () =>
+  ({
+    name: text('', required),
+    description: text(),
+    url: text('', [...required, kebabCaseValidator]),
+    eventKey: text('', required),
+    primaryColor: text('#0d0d0f'),
+    secondaryColor: text('#0d6a97'),
+    country: text(NO_COUNTRY),
+    webLink: text(),
+    instagramLink: text(),
+    twitterLink: text(),
+    startDate: new FormControl<Date | null>(null),
+    endDate: new FormControl<Date | null>(null),
+  }) satisfies Record<Exclude<EventField, 'icon' | 'banner' | 'homeBanner'>, FormControl>;

@@ -1,5 +1,6 @@
 import type { CreateJamUseCase } from '@backend/jams/save-jam.use-cases';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import type { JamField } from '@kernel/jams/jam-fields';
 import { type JamForms, NO_EDITION, usableFile } from '../fields/jam-forms';
 import { timeZone } from '../fields/time-zone';
 
@@ -33,5 +34,5 @@ export function newJam(forms: JamForms): NewJam {
     timeZone: timeZone(),
     editionOf: editionOf === NO_EDITION ? undefined : editionOf,
     customFields: forms.customFields,
-  };
+  } satisfies Record<JamField, unknown>;
 }

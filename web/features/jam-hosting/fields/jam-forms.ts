@@ -11,6 +11,7 @@ import {
   notBlankValidator,
 } from '@kernel/forms/control-validators';
 import { requiredIfFirstValueValidator } from '@kernel/forms/group-validators';
+import type { JamField } from '@kernel/jams/jam-fields';
 import type { Jam } from '@kernel/records/jam';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
@@ -125,3 +126,13 @@ export class JamForms {
     return this.forms.control<Date | null>(null);
   }
 }
+
+type Control = keyof (JamForms['basicInformationForm']['controls'] &
+  JamForms['advancedInformationForm']['controls'] &
+  JamForms['votingsForm']['controls'] &
+  JamForms['technicalInformationForm']['controls']);
+/** Fields that hosts can't fill in, and controls whose values nobody would save. */
+type Forgotten =
+  | Exclude<JamField, Control | keyof JamForms['pictures'] | 'customFields' | 'timeZone'>
+  | Exclude<Control, JamField | 'invitationCode'>;
+true satisfies [Forgotten] extends [never] ? true : Forgotten;

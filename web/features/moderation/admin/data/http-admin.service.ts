@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
 import { localToUnknown, on, serverMessage } from '@backend/rest/failure-rules';
 import { restPort } from '@backend/rest/rest-port';
+import type { EventField } from '@kernel/events/event-fields';
 import type { GameEdit, NewGame } from './admin.records';
 import {
   AdminService,
@@ -52,7 +53,7 @@ export class HttpAdminService extends restPort(AdminService, (rest) => ({
         instagramLink: event.instagramLink || undefined,
         twitterLink: event.twitterLink || undefined,
         webLink: event.webLink || undefined,
-      },
+      } satisfies Record<EventField | 'hosts', unknown>,
     }),
 
   createGame: (game) =>

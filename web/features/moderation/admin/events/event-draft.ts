@@ -6,6 +6,7 @@ import {
   type ValidatorFn,
   Validators,
 } from '@angular/forms';
+import type { EventField } from '@kernel/events/event-fields';
 import { kebabCaseValidator } from '@kernel/forms/control-validators';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { CheckIfEventUrlExistsQuery } from '@kernel/queries/events.queries';
@@ -60,5 +61,5 @@ export class EventDraft {
     icon: [null as File | null, Validators.required],
     banner: [null as File | null, Validators.required],
     homeBanner: [null as File | null, Validators.required],
-  });
+  } satisfies Record<EventField, unknown>);
 }
