@@ -7,6 +7,9 @@ const REQUEST_SIZE = 100 * 1024 * 1024;
 
 export interface ArchiveDownloadOptions {
   readonly source: string;
+  /** What tells the archive from a later one of the same name, once an answer has said it. */
+  readonly version?: string | undefined;
+  onVersion(version: string): void;
   readonly file: string;
   /** Bytes that the file holds already. */
   readonly position: number;
@@ -29,9 +32,9 @@ export class ArchiveDownload {
 
   /** Answers with the number of bytes that the file holds, fewer than asked for when stopped. */
   async run(): Promise<number> {
-    const { source, file, position, ranges, signal } = this.#options;
+    const { source: url, version, onVersion, file, position, ranges, signal } = this.#options;
     const writer = await FileWriter.open(file, position);
-    const requests = new RangedRequests(source, signal);
+    const requests = new RangedRequests({ url, version, onVersion }, signal);
     try {
       for (const part of ranges) {
         const size = part.end + 1 - writer.position;

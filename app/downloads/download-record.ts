@@ -12,6 +12,8 @@ export const UNFINISHED = 'unfinished-download';
 export interface UnfinishedDownload extends Omit<DownloadRequest, 'urls'> {
   /** The build's folder, wherever the games folder is by now. */
   readonly folder: string;
+  /** Tells the archive from a later one of the same name. */
+  readonly version?: string | undefined;
 }
 
 /** Last part of the archive's storage path: the archive's name on this computer too. */
@@ -49,6 +51,11 @@ export class DownloadRecord {
 
   begin(download: UnfinishedDownload): void {
     this.#settings.change({ [PAUSED]: undefined, [UNFINISHED]: JSON.stringify(download) });
+  }
+
+  identify(version: string): void {
+    const download = this.unfinished;
+    if (download) this.#settings.change({ [UNFINISHED]: JSON.stringify({ ...download, version }) });
   }
 
   pause(lastByte: number): void {

@@ -270,6 +270,7 @@ const damaged = Buffer.alloc(3000, 1);
 const failures: [string, string, () => Promise<[Buffer, Buffer | undefined]>][] = [
   ['a missing archive', 'server', async () => [await game(), undefined]],
   ['an archive that is none', 'damaged', async () => [damaged, damaged]],
+  ['an archive that is shorter than it should be', 'damaged', async () => [await game(), damaged]],
   [
     'an archive with a wrong byte',
     'damaged',
@@ -332,6 +333,39 @@ test('goes on where the line broke', async () => {
   await running;
   assert.deepEqual(page.events.at(-1), ['installed', false]);
   assert.equal(await read(home, '7/data/level'), 'x'.repeat(5000));
+});
+
+test('a build that is replaced while it is downloaded ends the download for another one', async () => {
+  for (const size of [4000, 6000]) {
+    await using home = await LauncherHome.make();
+    const archive = await game();
+    storage.files.set(NATIVE, archive);
+    storage.stopsAfter = 600;
+    const page = new ListeningPage();
+    const running = start(home).downloads.handlers.download(page, request(archive));
+    while (!page.heard.length) await wait(1);
+    storage.stopsAfter = Infinity;
+    storage.files.set(NATIVE, await zip({ 'game.sh': 'x'.repeat(size) }));
+    storage.breakLines();
+    await running;
+    assert.deepEqual(page.events.at(-1), ['aborted', 'replaced']);
+    assert.deepEqual(await readdir(home.games), []);
+  }
+});
+
+test('a download whose line goes silent says soon that it waits', async () => {
+  await using home = await LauncherHome.make();
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  storage.stopsAfter = 600;
+  const page = new ListeningPage();
+  const running = start(home).downloads.handlers.download(page, request(archive));
+  const isWaiting = () => (page.heard.at(-1)?.[1] as DownloadStatus | undefined)?.isWaiting;
+  while (!isWaiting()) await wait(10);
+  storage.stopsAfter = Infinity;
+  storage.breakLines();
+  await running;
+  assert.deepEqual(page.events.at(-1), ['installed', false]);
 });
 
 test('an update that cannot be moved into place takes every step back and can be tried again', async () => {

@@ -158,19 +158,24 @@ export class Downloads {
     const { fileSize, folder, isHtml } = download;
     const ranges = rangesFrom(await this.#reuse(download), urls, fileSize);
     const position = ranges[0]?.start ?? fileSize;
-    this.#options.record.begin(download);
+    const { record } = this.#options;
+    const version = position > 0 ? record.unfinished?.version : undefined;
+    record.begin({ ...download, version });
     await mkdir(folder, { recursive: true });
     const reports = new ProgressReports(listener, fileSize, position);
     const { signal } = stopping;
-    const lastByte = await new ArchiveDownload({
+    const archive = new ArchiveDownload({
       source: this.#address(download, archiveName(download)),
+      version,
+      onVersion: (version) => record.identify(version),
       file: partFile(download),
       position,
       ranges,
       signal,
       onProgress: (reached) => reports.report(reached),
       onWaiting: (reached) => reports.reportWaiting(reached),
-    }).run();
+    });
+    const lastByte = await archive.run().finally(() => reports.close());
     if (isHtml || signal.aborted) return { lastByte };
     const onWaiting = () => reports.reportWaiting(lastByte);
     return { lastByte, manifest: await this.#fetchManifest(download, { signal, onWaiting }) };
@@ -207,7 +212,7 @@ export class Downloads {
     console.error('The download has failed:', error);
     if (this.#running === running) this.#running = undefined;
     const failure = failureOf(error);
-    if (failure === 'damaged' || failure === 'server') {
+    if (failure === 'damaged' || failure === 'server' || failure === 'replaced') {
       await this.#forget(download);
       listener.tell('aborted', failure);
       return;

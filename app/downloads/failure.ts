@@ -1,7 +1,7 @@
 import type { DownloadFailure } from '../../web/kernel/desktop/messages.ts';
 
 /** A broken line is no failure for the player: the download waits until it is back. */
-type FailureKind = DownloadFailure | 'connection';
+export type FailureKind = DownloadFailure | 'connection';
 
 /** A failure whose kind is known where it happens. */
 export class DownloadError extends Error {

@@ -1,7 +1,7 @@
 import { once } from 'node:events';
 import http, { type IncomingMessage } from 'node:http';
 import https from 'node:https';
-import { DownloadError, failureOfStatus } from './failure.ts';
+import { DownloadError, failureOfStatus, type FailureKind } from './failure.ts';
 
 /** First and last byte, both included. */
 export interface ByteRange {
@@ -12,15 +12,27 @@ export interface ByteRange {
 /** A line that says nothing for so long is lost. */
 const SILENCE = 15_000;
 
+/** The file to ask for. */
+interface Source {
+  readonly url: string;
+  /** What tells it from another one of the same name, as far as it is known from an earlier run. */
+  readonly version: string | undefined;
+  onVersion(version: string): void;
+}
+
 /** Asks for parts of one file over connections that stay open. */
 export class RangedRequests {
   readonly #url: URL;
   readonly #signal: AbortSignal;
   readonly #client: typeof http | typeof https;
   readonly #agent: http.Agent;
+  readonly #source: Source;
+  #version: string | undefined;
 
-  constructor(url: string, signal: AbortSignal) {
-    this.#url = new URL(url);
+  constructor(source: Source, signal: AbortSignal) {
+    this.#source = source;
+    this.#version = source.version;
+    this.#url = new URL(source.url);
     this.#signal = signal;
     this.#client = this.#url.protocol === 'https:' ? https : http;
     this.#agent = new this.#client.Agent({ keepAlive: true });
@@ -39,13 +51,26 @@ export class RangedRequests {
     const [response] = (await once(request, 'response').catch((cause: unknown) => {
       throw new DownloadError('connection', 'There is no answer', { cause });
     })) as [IncomingMessage];
-    const length = Number(response.headers['content-length']);
-    if (response.statusCode !== 206 || length !== end - start + 1) {
+    const failure = this.#failureOf(response, end - start + 1);
+    if (failure) {
       response.destroy();
       const message = `${this.#url} answered ${response.statusCode} for a part`;
-      throw new DownloadError(failureOfStatus(response.statusCode), message);
+      throw new DownloadError(failure, message);
     }
     return response;
+  }
+
+  /** What is wrong with an answer, if something is. */
+  #failureOf({ statusCode, headers }: IncomingMessage, length: number): FailureKind | undefined {
+    const failure = statusCode === 206 ? 'damaged' : failureOfStatus(statusCode);
+    if (statusCode !== 206 || Number(headers['content-length']) !== length) {
+      // What was there before is no longer there, or has another length.
+      return this.#version && failure !== 'connection' ? 'replaced' : failure;
+    }
+    const version = headers.etag ?? headers['last-modified'] ?? 'unknown';
+    if (this.#version && this.#version !== version) return 'replaced';
+    if (!this.#version) this.#source.onVersion((this.#version = version));
+    return undefined;
   }
 
   close(): void {

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { once } from 'node:events';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { createServer, type Server } from 'node:http';
@@ -59,7 +60,8 @@ export class FakeStorage {
       }
       const [, first, last] = /^bytes=(\d+)-(\d+)$/.exec(request.headers.range ?? '') ?? [];
       const body = first ? file.subarray(Number(first), Number(last) + 1) : file;
-      response.writeHead(first ? 206 : 200, { 'content-length': body.length });
+      const etag = createHash('sha256').update(file).digest('base64');
+      response.writeHead(first ? 206 : 200, { 'content-length': body.length, etag });
       if (body.length <= this.stopsAfter) response.end(body);
       else response.write(body.subarray(0, this.stopsAfter));
     });

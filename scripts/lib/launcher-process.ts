@@ -14,7 +14,7 @@ const tasks = {
     }));
     const { signal } = new AbortController();
     const ignore = () => undefined;
-    const hooks = { onProgress: ignore, onWaiting: ignore };
+    const hooks = { onProgress: ignore, onVersion: ignore, onWaiting: ignore };
     await new ArchiveDownload({ source, file, position: 0, ranges, signal, ...hooks }).run();
   },
   unpack,

@@ -48,7 +48,8 @@ const gameBuilds: Resource = {
         const last = Math.min(first + PART_SIZE, size) - 1;
         return `${address}?Range=bytes%3D${first}-${last}`;
       });
-      return { urls, fileName: archive.slice(1), fileSize: size };
+      const version = game[`${platform}Version`];
+      return { urls, fileName: archive.slice(1), fileSize: size, version };
     });
 
     app.put<Of>('/api/games/:game/init-upload', user, ({ params, body, account }) => {

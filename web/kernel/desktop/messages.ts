@@ -94,9 +94,9 @@ export interface DownloadRequest {
 
 /**
  * Why a download ended by itself. `damaged`: the archive can't be unpacked; `server`: the storage
- * doesn't have what was asked for.
+ * doesn't have what was asked for; `replaced`: there is another archive since the download began.
  */
-export type DownloadFailure = 'no-space' | 'server' | 'damaged' | 'unknown';
+export type DownloadFailure = 'no-space' | 'server' | 'damaged' | 'replaced' | 'unknown';
 
 export interface DownloadStatus {
   /** Whole percent. */

@@ -1,5 +1,5 @@
 import { call, callInRow, type Arguments, type EntryPoint } from './entry-points.ts';
-import { addObject, removeWhere, type Bone, type Fight } from './fight.ts';
+import { addObject, hasRoom, removeWhere, type Bone, type Fight } from './fight.ts';
 import { FRAME_TIME, cos, hasLeftScreen, sin } from './geometry.ts';
 
 const THICKNESS = 10;
@@ -39,7 +39,7 @@ function addSineBones(fight: Fight, args: Arguments): void {
   ];
   const { left, top, right, bottom } = fight.zone;
   const direction = spacing > 0 ? 2 : 0;
-  for (let i = 0; i < count; i++) {
+  for (let i = 0; i < count && hasRoom(fight); i++) {
     const x = (spacing > 0 ? right : left) + spacing * i;
     const wave = Math.floor(Math.sin(i / 3) * SINE_AMPLITUDE);
     const lowerY = top + 6 + height + wave + SINE_GAP;

@@ -53,7 +53,7 @@ export const bossEntryPoints: Readonly<Record<string, EntryPoint>> = {
     boss.stepsBack = false;
   },
   BossShake: (fight, args) => {
-    fight.shake = Math.max(fight.shake, args.number(0));
+    fight.shake = Math.min(Math.max(fight.shake, args.number(0)), 20);
   },
   Sound: (fight, args) => {
     fight.sounds.push(args.text(0).toLowerCase());

@@ -52,5 +52,6 @@ export const combatZoneEntryPoints: Readonly<Record<string, EntryPoint>> = {
 };
 
 function edges(left: number, top: number, right: number, bottom: number): Edges {
-  return { left, top, right, bottom };
+  const inside = (value: number, size: number): number => Math.min(Math.max(value, -size), 2 * size);
+  return { left: inside(left, 640), top: inside(top, 480), right: inside(right, 640), bottom: inside(bottom, 480) };
 }

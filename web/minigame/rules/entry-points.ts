@@ -1,4 +1,4 @@
-import type { Fight } from './fight.ts';
+import { hasRoom, type Fight } from './fight.ts';
 import { cos, sin } from './geometry.ts';
 
 export type Argument = number | string;
@@ -55,7 +55,8 @@ export function callInRow(fight: Fight, name: string, args: Arguments): void {
     number,
   ];
   const spacing = Math.floor(args.number(6));
-  for (let i = 0; i < args.count(5); i++) {
+  const count = args.count(5);
+  for (let i = 0; i < count && hasRoom(fight); i++) {
     const back = spacing * i;
     const placeX = x - cos(direction * 90) * back;
     const placeY = y - sin(direction * 90) * back;

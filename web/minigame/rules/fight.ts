@@ -365,3 +365,8 @@ export function removeWhere<Thing>(things: Thing[], isGone: (thing: Thing) => bo
   }
   things.length = kept;
 }
+
+/** Whether a row of bones or platforms is worth going on with. */
+export function hasRoom({ bones, platforms }: Fight): boolean {
+  return bones.length < MOST_OBJECTS && platforms.length < MOST_OBJECTS;
+}

@@ -112,6 +112,7 @@ export class Game {
     this.#input.release();
     const file = await this.#dom.chooseFile('.csv');
     if (!file) return null;
+    if (file.size > 1_000_000) throw new Error('That file is too large.');
     const script = parseScript(file.name, await file.text());
     if (script.rows.length === 0) throw new Error('There is nothing in that file.');
     return script;
@@ -150,10 +151,10 @@ export class Game {
     this.#request = requestAnimationFrame((next) => this.#frame(next));
     const elapsed = Math.max(0, (now - this.#last) / 1000);
     this.#last = now;
-    this.#behind += Math.abs(elapsed - FRAME_TIME) < WAVERING ? FRAME_TIME : elapsed;
+    this.#behind += elapsed;
     this.#behind = Math.min(this.#behind, MOST_FRAMES_AT_ONCE * FRAME_TIME);
     let hasChanged = false;
-    while (this.#behind >= FRAME_TIME - 1e-6) {
+    while (this.#behind >= FRAME_TIME - WAVERING) {
       this.#behind -= FRAME_TIME;
       this.#run();
       hasChanged = true;

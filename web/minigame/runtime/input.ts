@@ -49,6 +49,7 @@ export class Input {
   usesTouch = matchMedia('(pointer: coarse)').matches;
 
   readonly #screen: Screen;
+  readonly #onInput: () => void;
   readonly #held = new Set<Button>();
   /** Pressed since the last frame, so that the shortest press counts. */
   readonly #tapped = new Set<Button>();
@@ -58,6 +59,7 @@ export class Input {
 
   constructor(screen: Screen, signal: AbortSignal, onInput: () => void, onTouch: () => void) {
     this.#screen = screen;
+    this.#onInput = onInput;
     const options = { signal };
     window.addEventListener(
       'keydown',
@@ -93,6 +95,7 @@ export class Input {
         }
         if (isTouch) event.preventDefault();
         this.#touch(event, true);
+        if (isTouch && innerWidth > innerHeight) canvas.scrollIntoView({ block: 'start' });
       },
       options,
     );
@@ -124,7 +127,7 @@ export class Input {
     for (const buttons of this.#fingers.values()) {
       for (const button of buttons) now[button] = 1;
     }
-    if (this.#hasGamepad) this.#readGamepads();
+    this.#readGamepads();
     const tap = this.#tap;
     this.#tap = null;
     return tap;
@@ -144,7 +147,7 @@ export class Input {
     const { now } = this.pad;
     for (const gamepad of navigator.getGamepads()) {
       if (!gamepad) continue;
-      for (const [index, button] of GAMEPAD) if (gamepad.buttons[index]?.pressed) now[button] = 1;
+      for (const [index, button] of GAMEPAD) if (gamepad.buttons[index]?.pressed) { now[button] = 1; this.#onInput(); }
       const [x = 0, y = 0] = gamepad.axes;
       if (x < -DEAD_ZONE) now.left = 1;
       if (x > DEAD_ZONE) now.right = 1;

@@ -43,7 +43,7 @@ export class Screen {
     const isWide = width > window.innerHeight;
     const above = this.canvas.getBoundingClientRect().top + window.scrollY;
     if (!hasControls) {
-      this.#scaleTo(width, window.innerHeight - above - BELOW);
+      this.#scaleTo(width, Math.max(window.innerHeight - above, VIEW_HEIGHT));
       this.#resize(VIEW_WIDTH * this.scale, VIEW_HEIGHT * this.scale, 0, 0);
     } else if (isWide) {
       this.#scaleTo(width - 2 * SMALLEST_CONTROLS, window.innerHeight);

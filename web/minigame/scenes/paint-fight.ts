@@ -113,8 +113,8 @@ function paintCombatZone(pictures: Pictures, fight: Fight): void {
   }
 }
 
-function paintHeart(pictures: Pictures, { heart, MenuState }: Fight): void {
-  if (!heart.visible) return;
+function paintHeart(pictures: Pictures, { heart, MenuState, FightMode }: Fight): void {
+  if (!heart.visible || (FightMode === MODE_SINGLE && MenuState !== 0)) return;
   const isCursor = MenuState !== 0;
   if (!isCursor && heart.safeFor > 0 && heart.safeFor % 0.14 > 0.07) return;
   const colour = heart.mode === HEARTMODE_BLUE && !isCursor ? BLUE : RED;

@@ -31,7 +31,8 @@ export const DownloadsHubStore = signalStore(
       downloadSpeed: () => (downloads.state() === 'pause' ? 0 : status().speed),
       /** Nothing as long as no byte has come, and no end is in sight. */
       downloadEta: () => {
-        const eta = downloads.state() === 'pause' ? undefined : status().eta;
+        const isRunning = downloads.state() !== 'pause' && !downloads.isWaiting();
+        const eta = isRunning ? status().eta : undefined;
         return eta !== undefined && Number.isFinite(eta) ? getTimeLeftFromSeconds(eta) : undefined;
       },
       downloadedSize: () => megabytes(status().downloadedBytes),

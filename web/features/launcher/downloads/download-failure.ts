@@ -6,6 +6,7 @@ export const FAILURE_TEXTS: Readonly<Record<DownloadFailure, string>> = {
   'no-space': $localize`:@@launcher.failure.noSpace:There is not enough space on the disk. Make some room and try again.`,
   server: $localize`:@@launcher.failure.server:This game can't be downloaded right now. Try again later.`,
   damaged: $localize`:@@launcher.failure.damaged:The downloaded files are damaged. Try again.`,
+  replaced: $localize`:@@launcher.failure.replaced:There is a newer version of this game now. Its download begins anew.`,
   unknown: $localize`:@@launcher.failure.unknown:Something went wrong during the installation. Try again.`,
 };
 

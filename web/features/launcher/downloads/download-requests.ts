@@ -24,7 +24,7 @@ export interface Download {
   readonly startByte?: number;
 }
 
-interface RequestHooks extends Hooks {
+interface RequestHooks extends Hooks<Error, DownloadParts> {
   /** The server is out of reach. It is asked again until it answers. */
   readonly onWaiting: () => void;
 }
@@ -57,8 +57,9 @@ export class DownloadRequests {
     }
     this.waiting = undefined;
     if (failure) return hooks.onError(failure);
-    this.ipc.send('download', { ...parts, game, isHtml, os: computerSystem() });
-    hooks.onSuccess();
+    const { urls, fileName, fileSize } = parts!;
+    this.ipc.send('download', { urls, fileName, fileSize, game, isHtml, os: computerSystem() });
+    hooks.onSuccess(parts!);
   }
 
   private async askForParts({ game, isHtml, startByte }: Download): Promise<DownloadParts> {

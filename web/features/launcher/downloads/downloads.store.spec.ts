@@ -236,4 +236,25 @@ describe('DownloadsStore', () => {
     expect(around.toasts).toEqual([expect.stringContaining(text)]);
     expect(around.queue.processingGame?.id).toBe(8);
   });
+
+  it('begins anew, once, when the build was replaced meanwhile, and keeps its new version', async () => {
+    start({ platform: 'Linux x86_64' });
+    around.dispatch(installGame({ game: game(7), isHtml: false }));
+    const answer = (version: string) =>
+      around.answer('GET games/7/prepare-download?os=Linux', { ...parts, fileSize: 10, version });
+    await answer('2');
+    await around.say('aborted', 'replaced');
+    await answer('3');
+    expect([store.state(), around.sentAs('download').length]).toEqual(['downloading', 2]);
+    await around.say('installed', false);
+    expect(around.sentAs('update-game-status')).toMatchObject([{ linuxVersion: '3' }]);
+
+    around.dispatch(installGame({ game: game(7), isHtml: false }));
+    await answer('3');
+    await around.say('aborted', 'replaced');
+    await answer('3');
+    await around.say('aborted', 'replaced');
+    expect(store.state()).toBe('aborted');
+    expect(around.toasts.at(-1)).toMatch(/damaged/);
+  });
 });

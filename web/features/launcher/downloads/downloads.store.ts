@@ -34,6 +34,10 @@ type DownloadState = 'idle' | 'downloading' | 'pause' | 'installing' | 'finished
 export interface DownloadsState {
   /** It is that game's HTML build. */
   readonly isHtml: boolean;
+  /** Of the build that is offered now; nothing when the server has not said it. */
+  readonly version: string | undefined;
+  /** The archive was replaced while it was downloaded, and the download began anew. */
+  readonly isRenewed: boolean;
   /** Its archive is complete and being unpacked. */
   readonly isUnpacking: boolean;
   /** What the main process last said of the download. */
@@ -59,11 +63,15 @@ const {
 } = desktopFeature;
 
 /** Only the build that was installed: another one of the game may still have an update. */
-function installedVersion(game: LibraryGame, isHtml: boolean): Partial<GameStatusUpdate> {
-  if (isHtml) return { htmlVersion: game.htmlVersion ?? undefined };
+function installedVersion(
+  game: LibraryGame,
+  isHtml: boolean,
+  version: string | undefined,
+): Partial<GameStatusUpdate> {
+  if (isHtml) return { htmlVersion: version ?? game.htmlVersion ?? undefined };
   return computerSystem() === 'Linux'
-    ? { linuxVersion: game.linuxVersion ?? undefined }
-    : { windowsVersion: game.windowsVersion ?? undefined };
+    ? { linuxVersion: version ?? game.linuxVersion ?? undefined }
+    : { windowsVersion: version ?? game.windowsVersion ?? undefined };
 }
 
 /**
@@ -72,7 +80,14 @@ function installedVersion(game: LibraryGame, isHtml: boolean): Partial<GameStatu
  */
 export const DownloadsStore = signalStore(
   { providedIn: 'root' },
-  withState<DownloadsState>({ isHtml: false, isUnpacking: false, status: {}, ended: undefined }),
+  withState<DownloadsState>({
+    isHtml: false,
+    version: undefined,
+    isRenewed: false,
+    isUnpacking: false,
+    status: {},
+    ended: undefined,
+  }),
   withProps((_, root = inject(Store)) => ({
     _current: root.selectSignal(desktopFeature.getAll),
   })),
@@ -112,6 +127,8 @@ export const DownloadsStore = signalStore(
     return {
       _tellFailure: tellFailure,
 
+      _tellRenewal: () => toasts.info(store.processingGame()?.title ?? '', FAILURE_TEXTS.replaced),
+
       _pause(): void {
         const game = store._current().processingGame;
         if (game) root.dispatch(pauseGame({ game }));
@@ -121,7 +138,7 @@ export const DownloadsStore = signalStore(
       _endAborted(failure?: DownloadFailure): void {
         const game = store.processingGame();
         if (failure) tellFailure(failure);
-        patchState(store, { ended: game && { state: 'aborted', game } });
+        patchState(store, { isRenewed: false, ended: game && { state: 'aborted', game } });
         root.dispatch(gameAborted());
         store.downloadNextQueuedGame();
       },
@@ -137,11 +154,17 @@ export const DownloadsStore = signalStore(
       requests = inject(DownloadRequests),
     ) => {
       function start(download: Download, { onDownloadStarts }: StartHooks): void {
-        const status = download.startByte === undefined ? {} : store.status();
+        // The speed of an earlier run says nothing about this one.
+        const { progress, downloadedBytes, fileSize } = store.status();
+        const status =
+          download.startByte === undefined ? {} : { progress, downloadedBytes, fileSize };
         patchState(store, { isHtml: download.isHtml, isUnpacking: false, status });
         onDownloadStarts();
         void requests.send(download, {
-          onSuccess: onDownloadStarts,
+          onSuccess: ({ version }) => {
+            patchState(store, { version });
+            onDownloadStarts();
+          },
           onWaiting: () => patchState(store, { status: { ...status, isWaiting: true } }),
           onError: () => {
             if (download.startByte === undefined) return store._endAborted('server');
@@ -240,20 +263,28 @@ export const DownloadsStore = signalStore(
       ipc.on('installed')?.subscribe((isHtml) => {
         const game = store._current().processingGame;
         if (!game) return;
-        const version = installedVersion(game, isHtml);
+        const version = installedVersion(game, isHtml, store.version());
         ipc.send('update-game-status', {
           id: game.id,
           status: true,
           isHtmlGame: isHtml,
           ...version,
         });
-        patchState(store, { isHtml, ended: { state: 'finished', game } });
+        patchState(store, { isHtml, isRenewed: false, ended: { state: 'finished', game } });
         void keepForOffline(game);
         root.dispatch(gameInstalled());
         store.downloadNextQueuedGame();
       });
 
-      ipc.on('aborted')?.subscribe((failure) => store._endAborted(failure));
+      ipc.on('aborted')?.subscribe((failure) => {
+        const game = store._current().processingGame;
+        if (failure !== 'replaced' || !game) return store._endAborted(failure);
+        // Once: a line that changes files on their way would have no end.
+        if (store.isRenewed()) return store._endAborted('damaged');
+        store._tellRenewal();
+        patchState(store, { isRenewed: true });
+        root.dispatch(installGame({ game, isHtml: store.isHtml() }));
+      });
 
       ipc.on('uninstalled')?.subscribe((id) => {
         if (String(store.ended()?.game.id) === id) patchState(store, { ended: undefined });

@@ -10,6 +10,8 @@ export interface DownloadParts {
   /** Storage path of the archive. */
   readonly fileName: string;
   readonly fileSize: number;
+  /** Newer than what the library knew when it was loaded, perhaps. */
+  readonly version?: string;
 }
 
 type DownloadPartsReply = Omit<DownloadParts, 'fileSize'> & { fileSize: number | string };
@@ -26,10 +28,12 @@ export class GetGameDownloadPartsHandler extends restHandler(
   (rest, { gameId, os, startByte }) =>
     rest.get(`games/${gameId}/prepare-download`, {
       query: { os, start: startByte },
-      reply: ({ urls, fileName, fileSize }: DownloadPartsReply) => ({
-        urls,
-        fileName,
-        fileSize: Number(fileSize),
+      reply: (reply: DownloadPartsReply) => ({
+        urls: reply.urls,
+        fileName: reply.fileName,
+        fileSize: Number(reply.fileSize),
+        // A server from before doesn't tell it.
+        ...('version' in reply && { version: reply.version }),
       }),
       failures: [on(404, GameNotFoundError), noMapping],
     }),
