@@ -53,10 +53,9 @@ export const BossHead: Record<string, Animation> = {
   ClosedEyes: { frames: [head(lid(EYE_LEFT, 17) + lid(EYE_RIGHT, 17) + SMILE)] },
   NoEyes: { frames: [head(FLAT)] },
   BlueEye: {
-    frames: [
-      head(circle(18.5, 16.5, 4, SKY) + circle(18.5, 16.5, 2, WHITE) + SMIRK),
-      head(circle(18.5, 16.5, 4, AMBER) + circle(18.5, 16.5, 2, WHITE) + SMIRK),
-    ],
+    frames: [SKY, DEEP].map((blue) =>
+      head(eye(EYE_LEFT, 14, blue) + eye(EYE_RIGHT, 14, blue) + SMIRK),
+    ),
     speed: 8,
     loopsTo: 0,
   },

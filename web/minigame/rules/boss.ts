@@ -6,6 +6,8 @@ import { newText } from './texts.ts';
 /** The arms fall back to the torso's own pose when nothing new comes. */
 const POSE_LASTS = 1.2;
 const SHAKE_WEARS_OFF = 30;
+/** More moves the picture out of sight, and wears off for minutes. */
+const MOST_SHAKE = 20;
 
 export function runBoss(fight: Fight): void {
   const { boss } = fight;
@@ -53,7 +55,7 @@ export const bossEntryPoints: Readonly<Record<string, EntryPoint>> = {
     boss.stepsBack = false;
   },
   BossShake: (fight, args) => {
-    fight.shake = Math.min(Math.max(fight.shake, args.number(0)), 20);
+    fight.shake = Math.min(Math.max(fight.shake, args.number(0)), MOST_SHAKE);
   },
   Sound: (fight, args) => {
     fight.sounds.push(args.text(0).toLowerCase());

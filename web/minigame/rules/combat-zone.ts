@@ -51,7 +51,12 @@ export const combatZoneEntryPoints: Readonly<Record<string, EntryPoint>> = {
   },
 };
 
-function edges(left: number, top: number, right: number, bottom: number): Edges {
-  const inside = (value: number, size: number): number => Math.min(Math.max(value, -size), 2 * size);
-  return { left: inside(left, 640), top: inside(top, 480), right: inside(right, 640), bottom: inside(bottom, 480) };
-}
+/** A script may ask for any box; near the screen even a huge one is quickly drawn. */
+const near = (edge: number, size: number): number => Math.min(Math.max(edge, -size), 2 * size);
+
+const edges = (left: number, top: number, right: number, bottom: number): Edges => ({
+  left: near(left, 640),
+  top: near(top, 480),
+  right: near(right, 640),
+  bottom: near(bottom, 480),
+});

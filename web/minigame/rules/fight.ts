@@ -357,6 +357,10 @@ export function addObject<Thing>(things: Thing[], thing: Thing): void {
   if (things.length < MOST_OBJECTS) things.push(thing);
 }
 
+/** Whether a row of attack objects is worth going on with. */
+export const hasRoom = ({ bones, platforms, blasters, stabs }: Fight): boolean =>
+  [bones, platforms, blasters, stabs].every(({ length }) => length < MOST_OBJECTS);
+
 /** Takes out what a test tells to go, in place, so that a frame leaves nothing to clean up. */
 export function removeWhere<Thing>(things: Thing[], isGone: (thing: Thing) => boolean): void {
   let kept = 0;
@@ -364,9 +368,4 @@ export function removeWhere<Thing>(things: Thing[], isGone: (thing: Thing) => bo
     if (!isGone(thing)) things[kept++] = thing;
   }
   things.length = kept;
-}
-
-/** Whether a row of bones or platforms is worth going on with. */
-export function hasRoom({ bones, platforms }: Fight): boolean {
-  return bones.length < MOST_OBJECTS && platforms.length < MOST_OBJECTS;
 }

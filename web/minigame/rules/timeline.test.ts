@@ -55,6 +55,20 @@ test('a script waits for the box, even when it is in place already', () => {
   }
 });
 
+test('a script that asks for far too much gets as much as can be drawn', () => {
+  const fight = runScript(
+    '0,BoneVRepeat,100,300,20,0,0,1000000000,0',
+    '0,SineBones,1000000000,10,0,20',
+    '0,CombatZoneResizeInstant,-1000000000,-1000000000,1000000000,1000000000',
+    '0,BossShake,1000000000',
+    '9,EndAttack',
+  );
+  run(fight, 1 / 60);
+  assert.equal(fight.bones.length, 3000);
+  assert.ok(fight.zone.right - fight.zone.left <= 3 * 640);
+  assert.ok(fight.shake <= 20);
+});
+
 test('every way in which a script can go wrong leads back to the menu', () => {
   const scripts = {
     'no end': '0,SET,X,1',

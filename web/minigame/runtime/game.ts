@@ -1,21 +1,19 @@
 import type { Dom, Files } from '../page/parts.ts';
 import type { Project } from '../project/project.ts';
-import { FRAME_TIME } from '../rules/geometry.ts';
 import { rememberButtons } from '../rules/pad.ts';
 import { parseScript, type Script } from '../rules/script.ts';
 import type { GameData } from '../scenes/game-data.ts';
 import { MainMenuScene } from '../scenes/main-menu-scene.ts';
 import type { Scene } from '../scenes/scene.ts';
 import { loadAssets, openImage } from './assets.ts';
+import { FrameClock } from './frame-clock.ts';
 import { Input } from './input.ts';
 import type { Pictures } from './pictures.ts';
 import { Screen, type Place } from './screen.ts';
 import { Sounds } from './sounds.ts';
 
-/** A screen that falls behind drops frames rather than running after them for long. */
-const MOST_FRAMES_AT_ONCE = 4;
-/** Screens of 60 a second tell times that waver; they get exactly one frame each time. */
-const WAVERING = 0.003;
+/** Bytes of a player's own attack; the longest of ours has a hundredth of it. */
+const LARGEST_SCRIPT = 1_000_000;
 
 /** The game on one canvas: it loads, then runs 60 frames a second until it ends. */
 export class Game {
@@ -32,9 +30,7 @@ export class Game {
   #scene: Scene | null = null;
   #isSuspended = false;
   #request = 0;
-  #last = 0;
-  /** Seconds that the screen is ahead of the rules. */
-  #behind = 0;
+  readonly #clock = new FrameClock();
 
   constructor(canvas: HTMLCanvasElement, dom: Dom, files: Files) {
     this.canvas = canvas;
@@ -45,6 +41,10 @@ export class Game {
     const fit = (): void => this.#fit();
     this.#input = new Input(this.#screen, signal, () => this.#wakeSounds(), fit);
     window.addEventListener('resize', fit, { signal });
+    // A notice at the window's end makes the page longer while it is there.
+    const page = new ResizeObserver(fit);
+    page.observe(document.body);
+    signal.addEventListener('abort', () => page.disconnect());
     document.addEventListener('visibilitychange', () => this.#update(), { signal });
     this.#fit();
     this.#load().catch((error: unknown) => this.#showFailure(error));
@@ -112,7 +112,7 @@ export class Game {
     this.#input.release();
     const file = await this.#dom.chooseFile('.csv');
     if (!file) return null;
-    if (file.size > 1_000_000) throw new Error('That file is too large.');
+    if (file.size > LARGEST_SCRIPT) throw new Error('That file is too large.');
     const script = parseScript(file.name, await file.text());
     if (script.rows.length === 0) throw new Error('There is nothing in that file.');
     return script;
@@ -140,7 +140,7 @@ export class Game {
     this.#input.release();
     if (runs) {
       this.#sounds?.wake();
-      this.#last = performance.now();
+      this.#clock.start(performance.now());
       this.#request = requestAnimationFrame((now) => this.#frame(now));
     } else {
       this.#sounds?.sleep();
@@ -149,17 +149,9 @@ export class Game {
 
   #frame(now: number): void {
     this.#request = requestAnimationFrame((next) => this.#frame(next));
-    const elapsed = Math.max(0, (now - this.#last) / 1000);
-    this.#last = now;
-    this.#behind += elapsed;
-    this.#behind = Math.min(this.#behind, MOST_FRAMES_AT_ONCE * FRAME_TIME);
-    let hasChanged = false;
-    while (this.#behind >= FRAME_TIME - WAVERING) {
-      this.#behind -= FRAME_TIME;
-      this.#run();
-      hasChanged = true;
-    }
-    if (hasChanged) this.#paint();
+    const frames = this.#clock.framesUntil(now);
+    for (let frame = 0; frame < frames; frame++) this.#run();
+    if (frames > 0) this.#paint();
   }
 
   #run(): void {

@@ -55,7 +55,6 @@ export class Input {
   readonly #tapped = new Set<Button>();
   readonly #fingers = new Map<number, readonly Button[]>();
   #tap: Tap = null;
-  #hasGamepad = false;
 
   constructor(screen: Screen, signal: AbortSignal, onInput: () => void, onTouch: () => void) {
     this.#screen = screen;
@@ -81,7 +80,6 @@ export class Input {
       options,
     );
     window.addEventListener('blur', () => this.release(), options);
-    window.addEventListener('gamepadconnected', () => (this.#hasGamepad = true), options);
 
     const { canvas } = screen;
     canvas.addEventListener(
@@ -95,7 +93,8 @@ export class Input {
         }
         if (isTouch) event.preventDefault();
         this.#touch(event, true);
-        if (isTouch && innerWidth > innerHeight) canvas.scrollIntoView({ block: 'start' });
+        // Held sideways, a phone shows the picture or the rest of the page, and nothing scrolls here.
+        if (isTouch && innerWidth > innerHeight) canvas.scrollIntoView();
       },
       options,
     );
@@ -145,9 +144,11 @@ export class Input {
 
   #readGamepads(): void {
     const { now } = this.pad;
-    for (const gamepad of navigator.getGamepads()) {
+    for (const gamepad of navigator.getGamepads?.() ?? []) {
       if (!gamepad) continue;
-      for (const [index, button] of GAMEPAD) if (gamepad.buttons[index]?.pressed) { now[button] = 1; this.#onInput(); }
+      const pressed = GAMEPAD.filter(([index]) => gamepad.buttons[index]?.pressed);
+      for (const [, button] of pressed) now[button] = 1;
+      if (pressed.length) this.#onInput();
       const [x = 0, y = 0] = gamepad.axes;
       if (x < -DEAD_ZONE) now.left = 1;
       if (x > DEAD_ZONE) now.right = 1;

@@ -16,6 +16,10 @@ export interface Place {
   size: number;
 }
 
+/** What the notice about cookies covers at the window's end; the site keeps as much room for it. */
+const noticeHeight = (): number =>
+  document.querySelector<HTMLElement>('app-cookie-banner')?.offsetHeight ?? 0;
+
 /**
  * The canvas: the view in the largest whole step that fits, and room for the touch controls below
  * or beside it. All places are in device pixels.
@@ -36,30 +40,31 @@ export class Screen {
     this.context = canvas.getContext('2d', { alpha: false })!;
   }
 
-  /** Fits everything into the window; `hasControls` while the player steers by touch. */
+  /** Fits everything into what is seen of the window; `hasControls` while the player steers by touch. */
   fit(hasControls: boolean): void {
     this.#density = window.devicePixelRatio || 1;
     const width = document.documentElement.clientWidth;
     const isWide = width > window.innerHeight;
+    const height = window.innerHeight - noticeHeight();
     const above = this.canvas.getBoundingClientRect().top + window.scrollY;
     if (!hasControls) {
-      this.#scaleTo(width, Math.max(window.innerHeight - above, VIEW_HEIGHT));
+      this.#scaleTo(width, Math.max(height - above, VIEW_HEIGHT));
       this.#resize(VIEW_WIDTH * this.scale, VIEW_HEIGHT * this.scale, 0, 0);
     } else if (isWide) {
-      this.#scaleTo(width - 2 * SMALLEST_CONTROLS, window.innerHeight);
+      this.#scaleTo(width - 2 * SMALLEST_CONTROLS, height);
       const all = Math.floor(width * this.#density);
       const side = Math.floor((all - VIEW_WIDTH * this.scale) / 2);
       this.#resize(all, VIEW_HEIGHT * this.scale, side, 0);
       this.#placeControls(0, 0, side, this.canvas.height, all - side);
     } else {
-      this.#scaleTo(width, window.innerHeight - SMALLEST_CONTROLS);
+      this.#scaleTo(width, height - SMALLEST_CONTROLS);
       const all = Math.floor(width * this.#density);
       const viewHeight = VIEW_HEIGHT * this.scale;
-      const room = window.innerHeight - above - BELOW - viewHeight / this.#density;
+      const room = height - above - BELOW - viewHeight / this.#density;
       const controls = Math.min(Math.max(room, SMALLEST_CONTROLS), LARGEST_CONTROLS);
-      const height = Math.floor(controls * this.#density);
-      this.#resize(all, viewHeight + height, Math.floor((all - VIEW_WIDTH * this.scale) / 2), 0);
-      this.#placeControls(0, viewHeight, all / 2, height, all / 2);
+      const below = Math.floor(controls * this.#density);
+      this.#resize(all, viewHeight + below, Math.floor((all - VIEW_WIDTH * this.scale) / 2), 0);
+      this.#placeControls(0, viewHeight, all / 2, below, all / 2);
     }
   }
 
