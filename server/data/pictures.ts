@@ -58,8 +58,12 @@ export class Pictures {
   }
 
   /** A saved picture as JPEG in Base64 text, for those that have no address of their own. */
-  async toBase64(folder: string, name: string): Promise<string> {
-    const picture = await readFile(join(this.#storage, folder, name));
+  async toBase64(
+    folder: string,
+    name: string,
+    size: (typeof SIZES)[number] = 'large',
+  ): Promise<string> {
+    const picture = await readFile(join(this.#storage, folder, sizeName(name, size)));
     return (await sharp(picture).jpeg().toBuffer()).toString('base64');
   }
 

@@ -64,6 +64,17 @@ export async function arrivedBuilds(
   return Object.fromEntries(files) as Record<`${Platform}File`, string | null>;
 }
 
+/** The game as lists show it to its developer; its pictures travel along here, too. */
+export async function toPendingSummary({ pictures }: Services, game: PendingGame) {
+  const { id, title, shortDescription, urlIdentifier } = game;
+  const shown = (JSON.parse(game.images) as string[]).slice(0, 1);
+  const [cover, ...images] = await Promise.all(
+    [game.cover, ...shown].map((name) => pictures.toBase64('pending-games', name, 'medium')),
+  );
+  const genres = genresOf(game.genres);
+  return { id, title, shortDescription, urlIdentifier, cover, images, genres, isPendingGame: true };
+}
+
 /** Everything that the game's page shows. Its pictures travel along: they are not public. */
 export async function toPendingGame({ database, pictures, builds }: Services, game: PendingGame) {
   const imageNames = JSON.parse(game.images) as string[];

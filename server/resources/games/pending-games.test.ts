@@ -63,6 +63,15 @@ describe('a game that waits for approval', () => {
     const address = `${bucket}/pending-games/${game.imageNames[0]}`;
     assert.equal((await fetch(address)).status, 404);
 
+    const onProfile = async ({ token }: TestUser) => {
+      const path = `GET /api/users/${developer.id}`;
+      return (await platform.call(path, { token })).body.userProfile.games;
+    };
+    const [listed] = await onProfile(developer);
+    assert.deepEqual([listed.title, listed.isPendingGame, listed.images.length], ['Kite', true, 1]);
+    assert.match(listed.cover, /^\/9j\//);
+    assert.deepEqual(await onProfile(moderator), []);
+
     const statusFor = async (user: TestUser) => (await get(body.lastId, user)).status;
     assert.deepEqual([await statusFor(moderator), await statusFor(stranger)], [200, 403]);
 

@@ -5,7 +5,9 @@ import { signedIn } from '../../frame/caller.ts';
 import { notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
+import type { Services } from '../../frame/services.ts';
 import { PUBLIC } from '../../games/game.ts';
+import { toPendingSummary, type PendingGame } from '../../games/pending-game.ts';
 import { SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../games/summary.ts';
 
 /** `key` is a user's number or address word, which always holds a letter. */
@@ -33,6 +35,14 @@ const gamesOf = (
       visitor?.id === account.id,
     )
     .map((row) => ({ ...toSummary(row), isPendingGame: false }));
+
+/** Games that wait for approval, newest first. */
+const waitingGamesOf = (services: Services, { id }: Account) =>
+  Promise.all(
+    services.database
+      .all<PendingGame>('SELECT * FROM pendingGames WHERE developerId = ? ORDER BY id DESC', id)
+      .map((game) => toPendingSummary(services, game)),
+  );
 
 /** What everybody may know of a user. */
 const toProfile = (account: Account) => ({
@@ -95,14 +105,17 @@ const profiles: Resource = {
     'ALTER TABLE users ADD COLUMN hadVerifiedEmail INTEGER NOT NULL DEFAULT 0;',
   ],
 
-  routes(app, { database }) {
-    app.get('/api/users/:key', ({ params, caller }) => {
+  routes(app, services) {
+    const { database } = services;
+
+    app.get('/api/users/:key', async ({ params, caller }) => {
       const account = findProfile(database, new Fields(params).text('key'));
       if (!account) throw notFound('There is no such user');
+      const waiting = caller?.id === account.id ? await waitingGamesOf(services, account) : [];
       return {
         userProfile: {
           user: toProfile(account),
-          games: gamesOf(database, 'developer', account, caller),
+          games: [...waiting, ...gamesOf(database, 'developer', account, caller)],
           collaborativeGames: gamesOf(database, 'collaborator', account, caller),
         },
       };
