@@ -61,7 +61,8 @@ function readRequirements(fields: Fields): string {
 }
 
 function readTutorials(fields: Fields): string {
-  const episodes = fields.json('codeAndTutorials', { max: 2_000_000 });
+  // Like every long text, they carry their pictures along.
+  const episodes = fields.json('codeAndTutorials', { max: 5_000_000 });
   if (!Array.isArray(episodes)) throw badRequest('codeAndTutorials must be a list');
   return JSON.stringify(
     episodes.map((entry) => {
@@ -71,7 +72,7 @@ function readTutorials(fields: Fields): string {
         parts: episode.list('parts').map((value) => {
           const part = new Fields(value);
           const type = part.oneOf('type', PART_TYPES);
-          const content = part.text('content', { max: 1_000_000 });
+          const content = part.text('content', { max: 5_000_000 });
           return {
             title: part.text('title', { max: 300 }),
             type,

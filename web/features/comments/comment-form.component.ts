@@ -40,6 +40,7 @@ const MAX_LENGTH = 2000;
       (ngModelChange)="draft().set($event)"
       [placeholder]="placeholder()"
       [autofocus]="autofocus()"
+      [maxlength]="20000"
       (contentChange)="textChanged($event)"
     />
     <footer>

@@ -1,4 +1,4 @@
-import Quill from 'quill/core.js';
+import Quill, { Delta, type Range } from 'quill/core.js';
 import { AlignClass } from 'quill/formats/align.js';
 import Blockquote from 'quill/formats/blockquote.js';
 import Bold from 'quill/formats/bold.js';
@@ -15,7 +15,8 @@ import { SizeClass } from 'quill/formats/size.js';
 import Strike from 'quill/formats/strike.js';
 import Underline from 'quill/formats/underline.js';
 import Video from 'quill/formats/video.js';
-import type { RichTextEditor, RichTextFormats } from './rich-text-editor';
+import type { PictureRefusal, RichTextEditor, RichTextFormats } from './rich-text-editor';
+import { shrinkPicture } from './shrink-picture';
 import { videoFrameAddress } from './video-frame-address';
 
 /** A video leaves the editor as the frame that it is, and not as a link to it. */
@@ -51,13 +52,18 @@ Quill.register(
 /** The editor proper, in a file of its own so that its library is loaded only for those who write. */
 export class QuillEditor implements RichTextEditor {
   readonly root: HTMLElement;
+  /** Of the HTML, pictures included. */
+  maxlength = Infinity;
   private readonly quill: Quill;
+  private refusePicture: (why: PictureRefusal) => void = () => undefined;
 
   constructor(place: HTMLElement) {
     // The Tab key leaves the editor, as it leaves every other field.
     const bindings = { tab: null, indent: null, outdent: null };
     this.quill = new Quill(place, { modules: { keyboard: { bindings } } });
     this.root = this.quill.root;
+    // The library brings all pictures here, whether they are chosen, pasted or dropped.
+    this.quill.uploader.upload = (range, files) => void this.insertPictures(range, [...files]);
   }
 
   /** The text as HTML; empty when there is no text, picture or video. */
@@ -125,5 +131,30 @@ export class QuillEditor implements RichTextEditor {
 
   addImages(files: FileList): void {
     this.quill.uploader.upload(this.quill.getSelection(true), files);
+  }
+
+  onPictureRefused(listener: (why: PictureRefusal) => void): void {
+    this.refusePicture = listener;
+  }
+
+  private async insertPictures({ index, length }: Range, files: readonly File[]): Promise<void> {
+    if (!files.length) return;
+    // The writer may go on while large pictures are made smaller.
+    const follow = (change: Delta) => {
+      index = change.transformPosition(index);
+      length = 0;
+    };
+    this.quill.on('text-change', follow);
+    const pictures = await Promise.all(files.map(shrinkPicture)).catch(() => undefined);
+    this.quill.off('text-change', follow);
+
+    if (!pictures) return this.refusePicture('unreadable');
+    if (this.html.length + pictures.join('').length > this.maxlength) {
+      return this.refusePicture('no-room');
+    }
+    const change = new Delta().retain(index).delete(length);
+    for (const image of pictures) change.insert({ image });
+    this.quill.updateContents(change, 'user');
+    this.quill.setSelection(index + pictures.length, 'silent');
   }
 }

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { userEvent } from 'vitest/browser';
@@ -14,6 +14,7 @@ import { videoFrameAddress } from './video-frame-address';
     <qg-rich-text
       aria-label="Comment"
       [toolbar]="tools"
+      [maxlength]="maxlength()"
       [formControl]="text"
       (contentChange)="cut($event)"
     />
@@ -24,10 +25,22 @@ class RichTextHostComponent {
   readonly tools = [...TEXT_TOOLS, 'media' as const];
   readonly text = new FormControl('');
   limit = 2000;
+  readonly maxlength = signal(5_000_000);
 
   cut(editor: RichTextEditor): void {
     if (editor.getLength() >= this.limit) editor.deleteText(this.limit, editor.getLength());
   }
+}
+
+/** Noise hardly gets smaller by itself. */
+async function noisyPhoto(width: number, height: number): Promise<File> {
+  const canvas = new OffscreenCanvas(width, height);
+  const picture = new ImageData(width, height);
+  const points = new Uint32Array(picture.data.buffer);
+  for (let point = 0; point < points.length; point++)
+    points[point] = 0xff000000 + Math.random() * 2 ** 24;
+  canvas.getContext('2d')!.putImageData(picture, 0, 0);
+  return new File([await canvas.convertToBlob()], 'photo.png', { type: 'image/png' });
 }
 
 describe('RichTextComponent', () => {
@@ -104,6 +117,36 @@ describe('RichTextComponent', () => {
     await userEvent.keyboard('https://youtu.be/abc{Enter}');
     expect(host.text.value).toContain('<iframe');
     expect(host.text.value).toContain('src="https://www.youtube.com/embed/abc"');
+  });
+
+  it('makes large photos smaller, and says why a picture can not be added', async () => {
+    const { fixture, host, element, field } = await start('<p>text</p>');
+    const paste = (file: File) => {
+      const clipboardData = new DataTransfer();
+      clipboardData.items.add(file);
+      field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, cancelable: true }));
+    };
+    const said = async () => {
+      await fixture.whenStable();
+      return element.querySelector('[role=alert]')?.textContent;
+    };
+    await userEvent.click(field);
+    paste(new File(['words'], 'words.png', { type: 'image/png' }));
+    await expect.poll(said).toContain("can't be read");
+
+    const photo = await noisyPhoto(2400, 1800);
+    expect(photo.size).toBeGreaterThan(6_000_000);
+    paste(photo);
+    await expect.poll(() => host.text.value, { timeout: 10_000 }).toContain('<img');
+    expect(host.text.value!.length).toBeLessThan(1_000_000);
+    expect(await said()).toBeUndefined();
+
+    host.maxlength.set(100);
+    await fixture.whenStable();
+    const before = host.text.value;
+    paste(photo);
+    await expect.poll(said, { timeout: 10_000 }).toContain('no room');
+    expect(host.text.value).toBe(before);
   });
 
   it('is left by the Tab key, tells that it was visited and can be disabled', async () => {

@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
 import type { QuillEditor } from './quill-editor';
-import type { RichTextEditor, RichTextFormats } from './rich-text-editor';
+import type { PictureRefusal, RichTextEditor, RichTextFormats } from './rich-text-editor';
 import { RichTextToolbarComponent } from './rich-text-toolbar.component';
 import { TEXT_TOOLS } from './rich-text-tools';
 
@@ -34,12 +34,26 @@ import { TEXT_TOOLS } from './rich-text-tools';
       (linked)="editor()?.link($event)"
       (videoAdded)="editor()?.addVideo($event)"
     />
+    @switch (refusal()) {
+      @case ('unreadable') {
+        <p class="field-error" role="alert" i18n="@@ui-kit.text.unreadable">
+          This image can't be read. Please pick another one.
+        </p>
+      }
+      @case ('no-room') {
+        <p class="field-error" role="alert" i18n="@@ui-kit.text.noRoom">
+          There is no room left here for this image. Try a smaller one, or remove another.
+        </p>
+      }
+    }
     <div #place></div>
   `,
 })
 export class RichTextComponent extends FormWidget<string> {
   readonly placeholder = input('');
   readonly toolbar = input(TEXT_TOOLS);
+  /** Of the HTML, with the images in it: no longer text can be saved. */
+  readonly maxlength = input(5_000_000);
   /** Takes the caret as soon as the editor is loaded. */
   readonly autofocus = input(false);
   /** Each change, after the form has heard of it. */
@@ -48,6 +62,9 @@ export class RichTextComponent extends FormWidget<string> {
   protected readonly editor = signal<QuillEditor | undefined>(undefined);
   /** What holds at the caret. */
   protected readonly formats = signal<RichTextFormats>({});
+
+  /** About the image that was added last. */
+  protected readonly refusal = signal<PictureRefusal | undefined>(undefined);
 
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
   private written = '';
@@ -65,6 +82,10 @@ export class RichTextComponent extends FormWidget<string> {
       root.ariaLabel = this.ariaLabel() ?? this.placeholder();
     });
     effect(() => this.editor()?.enable(!this.disabled()));
+    effect(() => {
+      const editor = this.editor();
+      if (editor) editor.maxlength = this.maxlength();
+    });
   }
 
   override writeValue(html: string | null | undefined): void {
@@ -82,7 +103,9 @@ export class RichTextComponent extends FormWidget<string> {
     editor.root.addEventListener('blur', () => this.reportTouched());
     editor.html = this.written;
     editor.onCaret((formats) => this.formats.set(formats));
+    editor.onPictureRefused((why) => this.refusal.set(why));
     editor.onChange(() => {
+      this.refusal.set(undefined);
       this.reportChange(editor.html);
       this.contentChange.emit(editor);
     });
