@@ -8,7 +8,7 @@ import { ChipInputComponent } from './chip-input.component';
   selector: 'qg-chip-host',
   imports: [ChipInputComponent, ReactiveFormsModule],
   template: `
-    <form (submit)="submits = submits + 1">
+    <form (submit)="$event.preventDefault(); submits = submits + 1">
       <qg-chip-input [formControl]="tags" (chipChange)="changes.push($event)" />
       <button>Send</button>
     </form>
@@ -46,6 +46,27 @@ describe('ChipInputComponent', () => {
     await userEvent.keyboard(key);
     expect([host.tags.value, field.value]).toEqual([tags, left]);
     expect(host.submits).toBe(0);
+  });
+
+  it('is in the form while it is typed, also when the form gives it back', async () => {
+    const { host, field, removers } = await start(['ab']);
+    host.tags.valueChanges.subscribe((tags) =>
+      host.tags.setValue([...tags!], { emitEvent: false }),
+    );
+    await userEvent.type(field, 'cde');
+    expect(host.tags.value).toEqual(['ab', 'cde']);
+    expect([removers().length, host.changes]).toEqual([1, []]);
+    await userEvent.keyboard('{Enter}');
+    expect([host.tags.value, host.changes]).toEqual([['ab', 'cde'], [['ab', 'cde']]]);
+    expect(removers().length).toBe(2);
+  });
+
+  it('is not in the way when another button is pressed', async () => {
+    const { host, field } = await start();
+    const button = field.form!.querySelector('form > button')!;
+    await userEvent.type(field, 'ab');
+    await userEvent.click(button, { delay: 200 });
+    expect([host.tags.value, host.submits]).toEqual([['ab'], 1]);
   });
 
   it('removes every copy of a chip, and leaves the written list as it was', async () => {

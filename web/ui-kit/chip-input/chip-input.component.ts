@@ -22,13 +22,24 @@ export class ChipInputComponent extends FormWidget<Chips> {
   readonly chipChange = output<readonly string[]>();
 
   readonly chips = signal<Chips>([]);
+  /** What the form holds: the chips, and a text that is about to become one. */
+  private reported: Chips = this.chips();
 
   get value(): Chips {
     return this.chips();
   }
 
   override writeValue(chips: Chips): void {
+    // Some forms give back what they have just heard, while the text is still being typed.
+    if (JSON.stringify(chips) === JSON.stringify(this.reported)) return;
+    this.reported = chips;
     this.chips.set(chips);
+  }
+
+  /** Pages hear of a text at once: what saves it would else be out of use until the field is left. */
+  protected hear(field: HTMLInputElement): void {
+    const chips = this.withTyped(field);
+    if (chips !== this.reported) this.report(chips);
   }
 
   /** On the release of a key, when a typed comma is part of the text. */
@@ -39,12 +50,12 @@ export class ChipInputComponent extends FormWidget<Chips> {
     if (isComma || key === 'Enter') this.addTyped(field);
   }
 
-  /** Also when the field is left. */
-  protected addTyped(field: HTMLInputElement): void {
-    const text = field.value.trim();
-    if (text.length < 2) return;
-    field.value = '';
-    this.change([...(this.chips() ?? []), text.replace(',', '').trim()]);
+  /** The page grows with the chip: what is being pressed must not move away before it is let go. */
+  protected leave(field: HTMLInputElement): void {
+    const isPressing = document.documentElement.matches(':active');
+    if (!isPressing) return this.addTyped(field);
+    const add = () => this.addTyped(field);
+    document.addEventListener('mouseup', add, { once: true, capture: true });
   }
 
   protected removeChip(removed: string): void {
@@ -55,9 +66,27 @@ export class ChipInputComponent extends FormWidget<Chips> {
     return $localize`:@@ui-kit.chips.remove:Remove ${chip}:chip:`;
   }
 
+  private addTyped(field: HTMLInputElement): void {
+    const chips = this.withTyped(field);
+    if (!chips || chips === this.chips()) return;
+    field.value = '';
+    this.change(chips);
+  }
+
+  private withTyped({ value }: HTMLInputElement): Chips {
+    const text = value.trim();
+    if (text.length < 2) return this.chips();
+    return [...(this.chips() ?? []), text.replace(',', '').trim()];
+  }
+
   private change(chips: readonly string[]): void {
     this.chips.set(chips);
-    this.reportChange(chips);
+    this.report(chips);
     this.chipChange.emit(chips);
+  }
+
+  private report(chips: Chips): void {
+    this.reported = chips;
+    this.reportChange(chips);
   }
 }

@@ -1,4 +1,5 @@
 import { Component, computed, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, type ValidatorFn } from '@angular/forms';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { maxChipsValidator } from '@kernel/forms/control-validators';
@@ -44,10 +45,17 @@ export class MadeWithFieldsComponent extends FormWidget<MadeWith> {
     () => this.value().technologies.length > MAX_TECHNOLOGIES,
   );
 
+  constructor() {
+    super();
+    this.technologies.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe((technologies) => this.change({ technologies: technologies ?? [] }));
+  }
+
   override writeValue(value: MadeWith | null | undefined): void {
     const { engine, technologies } = value ?? NOTHING_NAMED;
     this.value.set({ engine, technologies });
-    this.technologies.setValue(technologies);
+    this.technologies.setValue(technologies, { emitEvent: false });
     // Without a name yet, it may be one that the developer is about to type.
     if (engine) this.isOther.set(!engineOf(engine));
   }
