@@ -69,12 +69,17 @@ describe('ImageCropperComponent', () => {
     expect((await read(crops[1])).width).toBe(60);
   });
 
-  it('keeps an upright picture, its preview and the buttons in the window', async () => {
+  it.each([
+    ['upright', 700, 3000],
+    ['wide', 3000, 1200],
+  ])('keeps %s pictures, their frame and the buttons in sight', async (name, width, height) => {
     const { cropper, confirm, dialog } = await start();
-    const imageChangedEvent = await pick('tall.png', 700, 3000);
+    const imageChangedEvent = await pick(`${name}.png`, width, height);
     cropper.openImageCropper({ format: 'png', imageChangedEvent });
     await expect.poll(() => confirm.disabled).toBe(false);
     expect(dialog.scrollHeight).toBeLessThanOrEqual(dialog.clientHeight);
+    const bottomOf = (part: string) => dialog.querySelector(part)!.getBoundingClientRect().bottom;
+    expect(bottomOf('.ngx-ic-cropper')).toBeLessThanOrEqual(bottomOf('.ngx-ic-source-image') + 1);
   });
 
   it('gives nothing when it is cancelled, and keeps its zoom', async () => {
