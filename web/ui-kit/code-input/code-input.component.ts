@@ -1,4 +1,14 @@
-import { Component, ElementRef, OnInit, input, output, signal, viewChildren } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  OnInit,
+  afterNextRender,
+  booleanAttribute,
+  input,
+  output,
+  signal,
+  viewChildren,
+} from '@angular/core';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
 
 const digitsOf = (text: string) => text.replace(/\D/g, '');
@@ -21,6 +31,8 @@ export class CodeInputComponent extends FormWidget<string> implements OnInit {
   readonly length = input(6);
   readonly mainColor = input('#1a1a1a');
   readonly borderColor = input('var(--color-field-line)');
+  /** Takes the caret as soon as it is shown. */
+  readonly autofocus = input(false, { transform: booleanAttribute });
   readonly codeChange = output<string>();
 
   /** What each box holds: one character or none. */
@@ -29,6 +41,13 @@ export class CodeInputComponent extends FormWidget<string> implements OnInit {
   private readonly boxes = viewChildren<string, ElementRef<HTMLInputElement>>('box', {
     read: ElementRef,
   });
+
+  constructor() {
+    super();
+    afterNextRender(() => {
+      if (this.autofocus()) this.focus(0);
+    });
+  }
 
   ngOnInit(): void {
     this.writeValue('');

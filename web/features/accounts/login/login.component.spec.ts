@@ -19,6 +19,7 @@ describe('LoginComponent', () => {
     await page.open(route, '/login?redirectTo=/en/cli-auth');
     await logIn();
     expect(await page.answer('auth/login', { status: 'pending-2fa' })).toEqual(credentials);
+    await expect.poll(() => document.activeElement?.id).toBe('code');
     await page.enterCode('123456');
     await page.press('Login');
     const reply = { status: 'authorized', access_token: 'token' };
