@@ -23,6 +23,7 @@ const PUBLIC = [
   '/jams',
   '/jams/lighthouse-jam-2',
   '/jams/lighthouse-jam-2/submissions',
+  '/jams/lighthouse-jam/submissions',
   '/events',
   '/events/open-house',
   '/profile/1',
@@ -40,6 +41,7 @@ const PUBLIC = [
   '/register',
   '/404',
 ];
+/** All of them under a header that counts unread notifications. */
 const SIGNED_IN = ['/user-settings', '/uploaded-games', '/upload', '/my-jams', '/create-jam'];
 const STAFF = [
   '/moderation',
@@ -55,7 +57,7 @@ const STAFF = [
 /** What opens above a page: the page, the width, and what is pressed there. */
 const OPENED: readonly [path: string, width: number, button: string][] = [
   ['/home', 390, '.bar button'],
-  ['/home', 1440, '[aria-label="Notifications"]'],
+  ['/home', 1440, 'button.notifications'],
   ['/home', 1440, '[aria-label="Open menu"]'],
   ['/jams', 1440, 'qg-dropdown button'],
   ['/create-jam', 1440, 'qg-date-picker input'],
@@ -65,7 +67,28 @@ const OPENED: readonly [path: string, width: number, button: string][] = [
 const GAME = '/minigame';
 
 let site: Site;
-before(async () => (site = await Site.start()));
+let developer: Account;
+/** The developer's profile, with a comment and its answer. */
+let profile: string;
+before(async () => {
+  site = await Site.start();
+  developer = await site.demoAccount('developer');
+  const visitor = await site.register('Gia');
+  const { id } = JSON.parse(
+    Buffer.from(developer.token.split('.')[1]!, 'base64url').toString(),
+  ).data;
+  profile = `/profile/${id}`;
+  const comment = async (path: string, { token }: Account) => {
+    const reply = await fetch(`${site.platform.settings.server}/api/profile-comments/${path}`, {
+      method: 'POST',
+      headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
+      body: JSON.stringify({ comment: '<p>Hello!</p>' }),
+    });
+    assert.equal(reply.status, 200);
+    return (await reply.json()).newComment.id as number;
+  };
+  await comment(`${id}/reply/${await comment(`${id}`, visitor)}`, developer);
+});
 after(() => site.stop());
 
 /** Each rule that the page breaks, with the elements that break it. */
@@ -115,17 +138,16 @@ async function checkAll(paths: readonly string[], as?: Account): Promise<void> {
 
 test('everybody can use the public pages, at any width', () => checkAll(PUBLIC));
 
-test('everybody can use the pages of signed-in users, at any width', async () =>
-  checkAll(SIGNED_IN, await site.demoAccount('developer')));
+test('everybody can use the pages of signed-in users, at any width', () =>
+  checkAll([...SIGNED_IN, profile], developer));
 
 test('everybody can use the pages of the staff, at any width', async () =>
   checkAll(STAFF, await site.demoAccount('admin')));
 
 test('everybody can use what opens above a page', async () => {
-  const as = await site.demoAccount('developer');
   const found: string[] = [];
   for (const [path, width, button] of OPENED) {
-    const page = await site.visit(path, { as, width });
+    const page = await site.visit(path, { as: developer, width });
     await page.emulateMediaFeatures([{ name: 'prefers-reduced-motion', value: 'reduce' }]);
     await page.locator(button).click();
     await page.waitForSelector(':popover-open, dialog[open], .scrim');

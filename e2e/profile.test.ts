@@ -25,7 +25,7 @@ test('an owner hears of a comment at once, and answers it', async () => {
 
   await owner.waitForSelector('.badge ::-p-text(1)');
   assert.match(await owner.title(), /^\(1\) /);
-  await press(owner, 'Notifications');
+  await press(owner, 'Notifications 1');
   await owner.locator('::-p-text(Emil has written a comment on your profile)').click();
   await press(owner, 'Reply');
   await write(owner, 'Reply to Emil', 'Thank you.');
