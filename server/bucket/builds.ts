@@ -63,7 +63,10 @@ async function openArchive(file: string): Promise<ZipFile> {
   try {
     return await openPromise(file, { lazyEntries: true, autoClose: false });
   } catch {
-    throw badRequest('The file is not a valid zip archive');
+    throw badRequest({
+      en: 'The file is not a valid zip archive',
+      es: 'El archivo no es un zip válido',
+    });
   }
 }
 
@@ -215,7 +218,10 @@ export class Builds {
     }
     if (!isPlayable) {
       await rm(draft, { recursive: true, force: true });
-      throw badRequest('The archive has no index.html at its top');
+      throw badRequest({
+        en: 'The archive has no index.html at its top',
+        es: 'El archivo no tiene un index.html en su raíz',
+      });
     }
     await exchange(draft, target);
   }

@@ -59,7 +59,12 @@ function readComment(fields: Fields): string {
   const html = fields.text('comment', { max: 1_000_000 });
   // The markup has its limit too: there is no honest way to need more of it.
   const length = html.length > 10 * MAX_LENGTH ? Infinity : plainText(html).trim().length;
-  if (!length) throw badRequest('A comment needs some text');
+  if (!length) {
+    throw badRequest({
+      en: 'A comment needs some text',
+      es: 'Un comentario necesita algo de texto',
+    });
+  }
   if (length > MAX_LENGTH) {
     throw badRequest(`Invalid comment: it must be under ${MAX_LENGTH} characters`);
   }
@@ -133,7 +138,9 @@ export class CommentThreads {
 
   find(database: Database, id: number): StoredComment {
     const comment = this.look(database, id);
-    if (!comment) throw notFound('There is no such comment');
+    if (!comment) {
+      throw notFound({ en: 'There is no such comment', es: 'Ese comentario ya no existe' });
+    }
     return comment;
   }
 
@@ -141,7 +148,7 @@ export class CommentThreads {
   findParent(database: Database, pageId: number, id: number): StoredComment {
     const parent = this.find(database, id);
     if (parent.pageId !== pageId || parent.parentId !== null) {
-      throw notFound('There is no such comment');
+      throw notFound({ en: 'There is no such comment', es: 'Ese comentario ya no existe' });
     }
     return parent;
   }

@@ -100,7 +100,10 @@ export class Pictures {
       if (Buffer.isBuffer(picture)) return await resize(picture);
       return await turns.take(() => resize(picture.path));
     } catch {
-      throw badRequest('That file is not a picture we can read');
+      throw badRequest({
+        en: 'That file is not a picture we can read',
+        es: 'Ese archivo no es una imagen que podamos leer',
+      });
     }
   }
 }

@@ -32,7 +32,7 @@ export interface Event {
 export function findEvent(database: Database, key: string): Event {
   const column = /^\d+$/.test(key) ? 'id' : 'url';
   const event = database.get<Event>(`SELECT * FROM events WHERE ${column} = ?`, key);
-  if (!event) throw notFound('There is no such event');
+  if (!event) throw notFound({ en: 'There is no such event', es: 'Ese evento no existe' });
   return event;
 }
 
@@ -47,7 +47,12 @@ export const manages = (database: Database, event: Event, caller: Account | null
 /** The event, for a request that only those may send who look after it. */
 export function managedEvent(database: Database, key: string, account: Account): Event {
   const event = findEvent(database, key);
-  if (!manages(database, event, account)) throw forbidden('You are not a host of this event');
+  if (!manages(database, event, account)) {
+    throw forbidden({
+      en: 'You are not a host of this event',
+      es: 'No eres organizador de este evento',
+    });
+  }
   return event;
 }
 

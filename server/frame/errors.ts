@@ -36,12 +36,17 @@ export class TryLater extends Refusal {
 }
 
 export const badRequest = (message: Message) => new Refusal(400, message);
-export const forbidden = (message: Message = 'You are not allowed to do that') =>
-  new Refusal(403, message);
-export const notFound = (message = 'Not found') => new Refusal(404, message);
+export const forbidden = (
+  message: Message = {
+    en: 'You are not allowed to do that',
+    es: 'No tienes permiso para hacer eso',
+  },
+) => new Refusal(403, message);
+export const notFound = (message: Message = 'Not found') => new Refusal(404, message);
 
 /** Only for a missing or invalid token: pages answer it by signing the user out. */
-export const signedOut = () => new Refusal(401, 'You are not signed in');
+export const signedOut = () =>
+  new Refusal(401, { en: 'You are not signed in', es: 'No has iniciado sesión' });
 
 /** Every failure leaves as `{ message }`; what went wrong inside is only logged. */
 export function answerErrors(app: FastifyInstance, log: Log): void {

@@ -45,7 +45,12 @@ export class Fields {
         min === 1 ? `${name} must not be empty` : `${name} must have at least ${min} characters`,
       );
     }
-    if (text.length > max) throw badRequest(`${name} must have at most ${max} characters`);
+    if (text.length > max) {
+      throw badRequest({
+        en: `${name} must have at most ${max} characters`,
+        es: `${name} debe tener como máximo ${max} caracteres`,
+      });
+    }
     return text;
   }
 

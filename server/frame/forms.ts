@@ -57,7 +57,10 @@ export async function readForms(app: FastifyInstance, folder: string): Promise<v
     // The connection lets no more bytes through than are announced.
     const size = Number(request.headers['content-length']);
     if (!(size <= maxForm)) {
-      throw badRequest(`All files together must be under ${maxForm / MEGABYTE} MB`);
+      throw badRequest({
+        en: `All files together must be under ${maxForm / MEGABYTE} MB`,
+        es: `Todos los archivos juntos deben pesar menos de ${maxForm / MEGABYTE} MB`,
+      });
     }
   });
 
@@ -93,7 +96,9 @@ async function readForm(request: FastifyRequest, folder: string): Promise<object
     } else {
       value = part.value;
       textSize += typeof value === 'string' ? value.length : 0;
-      if (part.valueTruncated || textSize > MAX_TEXTS) throw badRequest('The texts are too long');
+      if (part.valueTruncated || textSize > MAX_TEXTS) {
+        throw badRequest({ en: 'The texts are too long', es: 'Los textos son demasiado largos' });
+      }
     }
     values.set(part.fieldname, [...(values.get(part.fieldname) ?? []), value]);
   }

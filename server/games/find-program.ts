@@ -24,7 +24,10 @@ export async function findProgram(
   platform: keyof typeof PROGRAMS,
 ): Promise<string> {
   const zip = await openPromise(archive, { lazyEntries: true }).catch(() => {
-    throw badRequest('The file is not a valid zip archive');
+    throw badRequest({
+      en: 'The file is not a valid zip archive',
+      es: 'El archivo no es un zip válido',
+    });
   });
   const programs: string[] = [];
   try {

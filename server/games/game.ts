@@ -76,13 +76,18 @@ export function visibleGame(
   const isVisible =
     game &&
     (isPublic(game) || (caller && (isStaff(caller) || isDeveloper(database, game, caller.id))));
-  if (!isVisible) throw notFound('There is no such game');
+  if (!isVisible) throw notFound({ en: 'There is no such game', es: 'Ese juego no existe' });
   return game;
 }
 
 /** The game, for a request that changes it. */
 export function editableGame(database: Database, key: string | number, account: Account): Game {
   const game = visibleGame(database, key, account);
-  if (!mayEdit(database, game, account)) throw forbidden('You are not a developer of this game');
+  if (!mayEdit(database, game, account)) {
+    throw forbidden({
+      en: 'You are not a developer of this game',
+      es: 'No eres desarrollador de este juego',
+    });
+  }
   return game;
 }

@@ -28,7 +28,7 @@ export function visiblePendingGame(
 ): PendingGame {
   const column = /^\d+$/.test(String(key)) ? 'id' : 'urlIdentifier';
   const game = database.get<PendingGame>(`SELECT * FROM pendingGames WHERE ${column} = ?`, key);
-  if (!game) throw notFound('There is no such game');
+  if (!game) throw notFound({ en: 'There is no such game', es: 'Ese juego no existe' });
   // Whoever votes in a jam must know its games.
   const isInJam = () =>
     database.get('SELECT 1 FROM jamSubmissions WHERE pendingGameId = ?', game.id) !== undefined;
@@ -44,7 +44,10 @@ export function editablePendingGame(
 ): PendingGame {
   const game = visiblePendingGame(database, key, account);
   if (game.developerId !== account.id && account.role !== 'ADMIN') {
-    throw forbidden('You are not the developer of this game');
+    throw forbidden({
+      en: 'You are not the developer of this game',
+      es: 'No eres el desarrollador de este juego',
+    });
   }
   return game;
 }

@@ -23,7 +23,12 @@ type Save = Pictures['save'];
 export type PictureFolder = 'games' | 'pending-games';
 
 function checkSize(picture: UploadedFile): void {
-  if (picture.length > 5 * MEGABYTE) throw badRequest('An image must be under 5 MB');
+  if (picture.length > 5 * MEGABYTE) {
+    throw badRequest({
+      en: 'An image must be under 5 MB',
+      es: 'Una imagen debe pesar menos de 5 MB',
+    });
+  }
 }
 
 /** The new cover's name; undefined when the request carries none. */
@@ -67,7 +72,10 @@ export async function saveFavicon(
   if (!file) return undefined;
   const icon = file.length > MEGABYTE ? null : await readFile(file.path);
   if (!icon || !ICONS.some((start) => icon.subarray(0, start.length).equals(start))) {
-    throw badRequest('The favicon must be a png, ico or jpg file under 1 MB');
+    throw badRequest({
+      en: 'The favicon must be a png, ico or jpg file under 1 MB',
+      es: 'El favicon debe ser un archivo png, ico o jpg de menos de 1 MB',
+    });
   }
   const name = 'favicon.ico';
   const folder = join(storage, 'games', String(gameId));

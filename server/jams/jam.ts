@@ -89,7 +89,7 @@ export function visibleJam(database: Database, key: string | number, caller: Acc
   const column = /^\d+$/.test(String(key)) ? 'id' : 'url';
   const jam = database.get<Jam>(`SELECT * FROM jams WHERE ${column} = ?`, key);
   if (!jam || (jam.bannedSince && !isInsider(database, jam, caller))) {
-    throw notFound('There is no such jam');
+    throw notFound({ en: 'There is no such jam', es: 'Esa jam no existe' });
   }
   return jam;
 }
@@ -97,14 +97,24 @@ export function visibleJam(database: Database, key: string | number, caller: Acc
 /** The jam, for a request that its creator, its hosts and staff may send. */
 export function managedJam(database: Database, key: string | number, account: Account): Jam {
   const jam = visibleJam(database, key, account);
-  if (!isInsider(database, jam, account)) throw forbidden('You are not a host of this jam');
+  if (!isInsider(database, jam, account)) {
+    throw forbidden({
+      en: 'You are not a host of this jam',
+      es: 'No eres organizador de esta jam',
+    });
+  }
   return jam;
 }
 
 /** The jam, for a request that only its creator and its hosts may send. */
 export function hostedJam(database: Database, key: string | number, account: Account): Jam {
   const jam = visibleJam(database, key, account);
-  if (!manages(database, jam, account)) throw forbidden('You are not a host of this jam');
+  if (!manages(database, jam, account)) {
+    throw forbidden({
+      en: 'You are not a host of this jam',
+      es: 'No eres organizador de esta jam',
+    });
+  }
   return jam;
 }
 

@@ -153,7 +153,12 @@ export function submissionOf(database: Database, jam: Jam, game: GameReference):
     jam.id,
     game.gameId,
   );
-  if (!found) throw notFound('This game does not take part in the jam');
+  if (!found) {
+    throw notFound({
+      en: 'This game does not take part in the jam',
+      es: 'Este juego no participa en la jam',
+    });
+  }
   return found.id;
 }
 

@@ -34,7 +34,7 @@ export const newsFolder = (gameId: number): string => `game-news/${gameId}`;
 function findPost(database: Database, key: string): Post {
   const column = /^\d+$/.test(key) ? 'id' : 'url';
   const post = database.get<Post>(`SELECT * FROM gameNews WHERE ${column} = ?`, key);
-  if (!post) throw notFound('There is no such post');
+  if (!post) throw notFound({ en: 'There is no such post', es: 'Esa noticia no existe' });
   return post;
 }
 
@@ -58,9 +58,17 @@ const toGameInfo = ({ id, title, cover, images, urlIdentifier }: Game) => ({
 /** What a post says, and the word in its address, which no other post may have. */
 function readPost(database: Database, fields: Fields, postId: number | null) {
   const url = fields.has('url') ? readAddressWord(fields, 'url', 160) : null;
-  if (url && /^\d+$/.test(url)) throw badRequest('The url slug needs a letter');
+  if (url && /^\d+$/.test(url)) {
+    throw badRequest({
+      en: 'The url slug needs a letter',
+      es: 'El slug de la URL necesita una letra',
+    });
+  }
   if (url && database.get('SELECT 1 FROM gameNews WHERE url = ? AND id IS NOT ?', url, postId)) {
-    throw badRequest('This url slug is already taken');
+    throw badRequest({
+      en: 'This url slug is already taken',
+      es: 'Este slug de la URL ya está en uso',
+    });
   }
   return {
     title: fields.visibleText('title', 260),
@@ -73,7 +81,12 @@ function readPost(database: Database, fields: Fields, postId: number | null) {
 async function saveCover(fields: Fields, gameId: number, save: Pictures['save']): Promise<string> {
   const [cover] = fields.files('cover');
   if (!cover) return '';
-  if (cover.length >= MAX_COVER) throw badRequest('The cover must be under 4 MB');
+  if (cover.length >= MAX_COVER) {
+    throw badRequest({
+      en: 'The cover must be under 4 MB',
+      es: 'La portada debe pesar menos de 4 MB',
+    });
+  }
   return save(newsFolder(gameId), cover, NEWS_COVER);
 }
 

@@ -11,7 +11,7 @@ export const profileThreads = new CommentThreads('profileComments', 'users');
 
 function findProfile(database: Database, fields: Fields): Account {
   const profile = findAccount(database, fields.integer('profileId'));
-  if (!profile) throw notFound('There is no such user');
+  if (!profile) throw notFound({ en: 'There is no such user', es: 'Ese usuario no existe' });
   return profile;
 }
 
@@ -32,7 +32,12 @@ const profileComments: Resource = {
     app.post('/api/profile-comments/:profileId', { onRequest: signedIn }, (request) => {
       const { params, body, account } = request;
       const profile = findProfile(database, new Fields(params));
-      if (!profile.commentsActive) throw badRequest('Comments are disabled on this profile');
+      if (!profile.commentsActive) {
+        throw badRequest({
+          en: 'Comments are disabled on this profile',
+          es: 'Los comentarios están desactivados en este perfil',
+        });
+      }
       const newComment = database.transaction(() => {
         const place = { pageId: profile.id };
         const added = profileThreads.add(database, account, place, new Fields(body));
@@ -53,7 +58,12 @@ const profileComments: Resource = {
         // Closed comments are still seen by these two, who may answer them.
         const mayReply =
           profile.commentsActive || account.id === profile.id || account.role === 'ADMIN';
-        if (!mayReply) throw badRequest('Comments are disabled on this profile');
+        if (!mayReply) {
+          throw badRequest({
+            en: 'Comments are disabled on this profile',
+            es: 'Los comentarios están desactivados en este perfil',
+          });
+        }
         const newComment = database.transaction(() => {
           const place = { pageId: profile.id, parentId: parent.id };
           const added = profileThreads.add(database, account, place, new Fields(body));

@@ -23,7 +23,7 @@ const usersReports: Resource = {
       const fields = new Fields(body);
       const reason = readReason(fields);
       const culprit = findAccount(database, fields.integer('userId'));
-      if (!culprit) throw notFound('There is no such user');
+      if (!culprit) throw notFound({ en: 'There is no such user', es: 'Ese usuario no existe' });
       const { changes } = database.transaction(() =>
         database.run(
           `INSERT OR IGNORE INTO usersReports (userId, informerId, reason, date)

@@ -15,7 +15,12 @@ export function keepAnAdministrator(database: Database, leavingId: number): void
        AND NOT EXISTS (SELECT 1 FROM users WHERE role = 'ADMIN' AND id <> ?1)`,
     leavingId,
   );
-  if (isLast) throw forbidden('The platform needs at least one administrator');
+  if (isLast) {
+    throw forbidden({
+      en: 'The platform needs at least one administrator',
+      es: 'La plataforma necesita al menos un administrador',
+    });
+  }
 }
 
 /** Deletes an account with all that belongs to it, files included, and ends its sessions. */

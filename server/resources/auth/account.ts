@@ -77,7 +77,12 @@ const ownAccount: Resource = {
 
     app.post('/api/auth/update-email', user, async (request) => {
       const { account, body } = request;
-      if (!account.passwordHash) throw forbidden('Your account has no password');
+      if (!account.passwordHash) {
+        throw forbidden({
+          en: 'Your account has no password',
+          es: 'Tu cuenta no tiene contraseña',
+        });
+      }
       const email = readEmail(new Fields(body), 'newEmail');
       await outbox.admit(email, request);
       database.transaction(() => {

@@ -105,7 +105,10 @@ const apiKeys: Resource = {
       const apiKey = `qg_${randomBytes(24).toString('base64url')}`;
       database.transaction(() => {
         if (stateOf(pollToken) !== 'pending') {
-          throw badRequest('This request is not waiting for an authorization');
+          throw badRequest({
+            en: 'This request is not waiting for an authorization',
+            es: 'Esta petición no está esperando ninguna autorización',
+          });
         }
         const now = new Date().toISOString();
         database.run(

@@ -53,7 +53,9 @@ function accountOfLink(kind: LinkKind, hash: string, database: Database): Accoun
     Date.now(),
   );
   const account = link && findAccount(database, link.userId);
-  if (account?.email !== link?.email || !account) throw badRequest('This link is not valid');
+  if (account?.email !== link?.email || !account) {
+    throw badRequest({ en: 'This link is not valid', es: 'Este enlace no es válido' });
+  }
   return account;
 }
 

@@ -18,6 +18,12 @@ const YEAR = 365 * 24 * 60 * 60;
 const TIME_FOR_PAGE = 60_000;
 const TIME_FOR_CODE = 15 * 60_000;
 
+const expired = () =>
+  badRequest({
+    en: 'This sign-in has expired, please start again',
+    es: 'Este inicio de sesión ha caducado, empieza de nuevo',
+  });
+
 const identityOf = ({ headers }: FastifyRequest): string | undefined =>
   new RegExp(`(?:^|; )${COOKIE}=([\\w-]+)`).exec(headers.cookie ?? '')?.[1];
 
@@ -86,7 +92,7 @@ const outsideProviders: Resource = {
         signIn,
         Date.now(),
       );
-      if (!account) throw badRequest('This sign-in has expired, please start again');
+      if (!account) throw expired();
       // The token outlives a mistyped code.
       if (
         account.has2fa &&
@@ -97,7 +103,7 @@ const outsideProviders: Resource = {
       const { changes } = database.transaction(() =>
         database.run('DELETE FROM outsideSignIns WHERE fingerprint = ?', signIn),
       );
-      if (!changes) throw badRequest('This sign-in has expired, please start again');
+      if (!changes) throw expired();
       return { access_token: await tokens.issue(account) };
     });
 

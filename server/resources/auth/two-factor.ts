@@ -18,7 +18,12 @@ const twoFactor: Resource = {
     });
 
     app.post('/api/auth/enable-2fa', user, async ({ account }) => {
-      if (account.has2fa) throw badRequest('Two-factor authentication is already active');
+      if (account.has2fa) {
+        throw badRequest({
+          en: 'Two-factor authentication is already active',
+          es: 'La autenticación de doble factor ya está activada',
+        });
+      }
       const secret = newTwoFactorSecret();
       const qrCode = await qrCodeOf(secret, account);
       database.transaction(() =>

@@ -108,7 +108,10 @@ const eventManagement: Resource = {
     app.put<Of>('/api/events/:event/update-styles', user, ({ params, body, account }) => {
       const event = findEvent(database, params.event);
       if (account.role !== 'ADMIN' && !isHost(database, event, account)) {
-        throw forbidden('You are not a host of this event');
+        throw forbidden({
+          en: 'You are not a host of this event',
+          es: 'No eres organizador de este evento',
+        });
       }
       const styles = readStyles(new Fields(body), SECTIONS);
       database.transaction(() => changeRow(database, 'events', event.id, { styles }));
@@ -127,7 +130,9 @@ const eventManagement: Resource = {
 
     app.put<Of>('/api/events/:event/set-active', user, ({ params, account }) => {
       const event = managedEvent(database, params.event, account);
-      if (event.finished) throw badRequest('This event is over');
+      if (event.finished) {
+        throw badRequest({ en: 'This event is over', es: 'Este evento ha terminado' });
+      }
       database.transaction(() => {
         changeRow(database, 'events', event.id, { active: true });
         showHomeBanner(event.id, new Date().toISOString());

@@ -83,7 +83,10 @@ const approval: Resource = {
         (platform) => game[`${platform}File`] && !row[`${platform}File`],
       );
       if (missing.length) {
-        throw badRequest(`Builds of this game are still on their way: ${missing.join(', ')}`);
+        throw badRequest({
+          en: `Builds of this game are still on their way: ${missing.join(', ')}`,
+          es: `Todavía faltan por llegar archivos de este juego: ${missing.join(', ')}`,
+        });
       }
       const id = reserveNumber(database, 'games', row);
       try {
@@ -91,7 +94,10 @@ const approval: Resource = {
         await copyFiles(services, game, id);
         database.transaction(() => {
           if (!isDeepStrictEqual(visiblePendingGame(database, game.id, account), game)) {
-            throw badRequest('The developer has just changed this game: look at it again');
+            throw badRequest({
+              en: 'The developer has just changed this game: look at it again',
+              es: 'El desarrollador acaba de cambiar este juego: revísalo de nuevo',
+            });
           }
           insertRow(database, 'games', { id, ...row });
           for (const table of ['jamSubmissions', 'eventGames']) {
@@ -134,7 +140,12 @@ const approval: Resource = {
     app.post<Of>('/api/pending-games/approve/:game', { onRequest: staff }, async (request) => {
       const { params, account } = request;
       const game = visiblePendingGame(database, params.game, account);
-      if (moving.has(game.id)) throw badRequest('Somebody else is approving this game');
+      if (moving.has(game.id)) {
+        throw badRequest({
+          en: 'Somebody else is approving this game',
+          es: 'Otra persona está aprobando este juego',
+        });
+      }
       moving.add(game.id);
       try {
         await approve(game, account);

@@ -33,14 +33,21 @@ const gameBuilds: Resource = {
           ? owned
           : visibleGame(database, params.game, account);
       const fileName = game[`${platform}File`];
-      if (!fileName) throw notFound('There is no such build');
+      if (!fileName) {
+        throw notFound({ en: 'There is no such build', es: 'Esa versión del juego no existe' });
+      }
       if (platform === 'html' && !game.htmlDownloadable) {
-        throw forbidden('This game can only be played on its page');
+        throw forbidden({
+          en: 'This game can only be played on its page',
+          es: 'Este juego solo se puede jugar en su página',
+        });
       }
 
       const { archive } = buildPlace(game.id, platform, fileName);
       const size = await builds.sizeOf(archive);
-      if (size === null) throw notFound('There is no such build');
+      if (size === null) {
+        throw notFound({ en: 'There is no such build', es: 'Esa versión del juego no existe' });
+      }
       const start = fields.optionalInteger('start', { max: size }) ?? 0;
       const address = builds.addresses.of(archive);
       const urls = Array.from({ length: Math.ceil((size - start) / PART_SIZE) }, (_, index) => {
@@ -93,7 +100,9 @@ const gameBuilds: Resource = {
       const platform = new Fields(body).oneOf('version', PLATFORMS);
       const game = editableGame(database, params.game, account);
       const file = game[`${platform}File`];
-      if (!file) throw notFound('The game has no such build');
+      if (!file) {
+        throw notFound({ en: 'The game has no such build', es: 'El juego no tiene esa versión' });
+      }
       if (PLATFORMS.every((other) => other === platform || !game[`${other}File`])) {
         throw badRequest('A game keeps at least one build');
       }
@@ -116,7 +125,7 @@ const gameBuilds: Resource = {
             Number(params.game),
           ),
         );
-        if (!changes) throw notFound('There is no such game');
+        if (!changes) throw notFound({ en: 'There is no such game', es: 'Ese juego no existe' });
         return {};
       });
     }

@@ -26,7 +26,12 @@ const gameComments: Resource = {
     app.post<On>('/api/game-comments/:gameId', { onRequest: signedIn }, (request) => {
       const { params, body, account } = request;
       const game = visibleGame(database, params.gameId, account);
-      if (!game.commentsActive) throw badRequest('Comments are disabled for this game');
+      if (!game.commentsActive) {
+        throw badRequest({
+          en: 'Comments are disabled for this game',
+          es: 'Los comentarios están desactivados en este juego',
+        });
+      }
       const newComment = database.transaction(() => {
         const added = gameThreads.add(database, account, { pageId: game.id }, new Fields(body));
         notify(services, game.developerId, {
@@ -48,7 +53,10 @@ const gameComments: Resource = {
         const commentId = new Fields(params).integer('commentId');
         const parent = gameThreads.findParent(database, game.id, commentId);
         if (!game.commentsActive && !isDeveloper(database, game, account.id)) {
-          throw badRequest('Comments are disabled for this game');
+          throw badRequest({
+            en: 'Comments are disabled for this game',
+            es: 'Los comentarios están desactivados en este juego',
+          });
         }
         const newComment = database.transaction(() => {
           const place = { pageId: game.id, parentId: parent.id };

@@ -51,8 +51,9 @@ const gameEditing: Resource = {
       const changes = { ...readChanges(fields) };
       if (fields.has('urlIdentifier')) {
         const word = readAddressWord(fields);
-        if (word && isTaken(services, word, { gameId: game.id }))
-          throw badRequest('This URL is not available');
+        if (word && isTaken(services, word, { gameId: game.id })) {
+          throw badRequest({ en: 'This URL is not available', es: 'Esta URL no está disponible' });
+        }
         changes['urlIdentifier'] = word;
       }
       const newVideos = fields.has('videos') ? fields.jsonList('videos') : [];

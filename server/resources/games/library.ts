@@ -43,7 +43,10 @@ const library: Resource = {
     app.get<Of>('/api/user-games/:gameId', { onRequest: signedIn }, ({ params, account }) => {
       const game = findGame(database, params.gameId);
       if (!game || !hasGame(database, account.id, game.id)) {
-        throw notFound('The game is not in your library');
+        throw notFound({
+          en: 'The game is not in your library',
+          es: 'El juego no está en tu biblioteca',
+        });
       }
       const { id, title, cover, htmlFile, htmlVersion, htmlResolution } = game;
       const images = JSON.parse(game.images) as string[];

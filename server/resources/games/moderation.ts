@@ -60,7 +60,9 @@ const gameModeration: Resource = {
       { onRequest: signedIn },
       ({ params, account }) => {
         const game = editableGame(database, params.game, account);
-        if (!game.bannedSince) throw badRequest('The game is not banned');
+        if (!game.bannedSince) {
+          throw badRequest({ en: 'The game is not banned', es: 'El juego no está baneado' });
+        }
         database.transaction(() => change(database, game.id, { revalidationSent: true }));
         return {};
       },

@@ -108,7 +108,12 @@ const pendingGames: Resource = {
     const withFiles = { ...user, ...takesFiles };
 
     app.post('/api/pending-games/create', withFiles, async ({ body, account }) => {
-      if (!account.isEmailVerified) throw forbidden('You need to verify your email first');
+      if (!account.isEmailVerified) {
+        throw forbidden({
+          en: 'You need to verify your email first',
+          es: 'Primero tienes que verificar tu email',
+        });
+      }
       const fields = new Fields(body);
       for (const name of REQUIRED) {
         if (!fields.has(name)) throw badRequest(`${name} is missing`);
@@ -224,7 +229,7 @@ const pendingGames: Resource = {
       if (fields.has('urlIdentifier')) {
         const word = readAddressWord(fields);
         if (word && isTaken(services, word, { pendingGameId: game.id })) {
-          throw badRequest('This URL is not available');
+          throw badRequest({ en: 'This URL is not available', es: 'Esta URL no está disponible' });
         }
         changes['urlIdentifier'] = word;
       }
@@ -350,7 +355,9 @@ const pendingGames: Resource = {
       const fields = new Fields(query);
       const game = visiblePendingGame(database, fields.integer('id'), account);
       const file = game[`${fields.oneOf('os', PLATFORMS)}File`];
-      if (!file) throw notFound('There is no such build');
+      if (!file) {
+        throw notFound({ en: 'There is no such build', es: 'Esa versión del juego no existe' });
+      }
       return { url: builds.addresses.sign('GET', pendingBuildPlace(game.id, file, false).archive) };
     });
   },

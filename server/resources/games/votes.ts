@@ -48,7 +48,12 @@ const votes: Resource = {
     app.put<Of>('/api/games/:game/vote', { onRequest: signedIn }, ({ params, body, account }) => {
       const game = visibleGame(database, params.game, account);
       const isPositive = new Fields(body).flag('isPositive');
-      if (!game.votesActive) throw forbidden('The developer has closed the votes');
+      if (!game.votesActive) {
+        throw forbidden({
+          en: 'The developer has closed the votes',
+          es: 'El desarrollador ha cerrado los votos',
+        });
+      }
       const earlier = voteOf(database, account.id, game.id);
       if (earlier === (isPositive ? 'positive' : 'negative')) {
         throw badRequest('You have already voted like that');

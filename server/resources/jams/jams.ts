@@ -221,7 +221,9 @@ const jams = {
       ({ params, account }) => {
         // Whoever can still see a banned jam may ask for it.
         const jam = visibleJam(database, params.jam, account);
-        if (!jam.bannedSince) throw badRequest('The jam is not banned');
+        if (!jam.bannedSince) {
+          throw badRequest({ en: 'The jam is not banned', es: 'La jam no está baneada' });
+        }
         database.transaction(() =>
           database.run('UPDATE jams SET revalidationSent = 1 WHERE id = ?', jam.id),
         );

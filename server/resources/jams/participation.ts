@@ -57,9 +57,14 @@ const participation: Resource = {
     app.post<Of>('/api/jams/:jam/join', user, ({ params, body, account }) => {
       const jam = visibleJam(database, params.jam, account);
       const code = new Fields(body).optionalText('invitationCode', { max: 200 });
-      if (jam.creatorId === account.id) throw badRequest('This is your own jam');
+      if (jam.creatorId === account.id) {
+        throw badRequest({ en: 'This is your own jam', es: 'Esta jam es tuya' });
+      }
       if (jam.finished || jam.bannedSince || hasPassed(jam.endDate)) {
-        throw badRequest('Nobody can join this jam any more');
+        throw badRequest({
+          en: 'Nobody can join this jam any more',
+          es: 'Ya no se puede participar en esta jam',
+        });
       }
       const isInvited = code !== undefined && code === jam.invitationCode;
       // Pages take this status as "wrong code".
@@ -80,7 +85,7 @@ const participation: Resource = {
     app.delete<Of>('/api/jams/:jam/leave-jam', user, ({ params, account }) => {
       const jam = visibleJam(database, params.jam, account);
       // What has been decided stays.
-      if (jam.finished) throw badRequest('This jam has ended');
+      if (jam.finished) throw badRequest({ en: 'This jam has ended', es: 'Esta jam ha terminado' });
       database.transaction(() => {
         removeParticipant(database, jam.id, account.id);
         removeHost(database, jam.id, account.id);
@@ -114,7 +119,12 @@ const participation: Resource = {
         const isSuitable = suitableGames(database, jam, account).some(
           ({ id, isPendingGame }) => id === game.gameId && isPendingGame === game.isPendingGame,
         );
-        if (!isSuitable) throw forbidden('This game is not suitable for the jam');
+        if (!isSuitable) {
+          throw forbidden({
+            en: 'This game is not suitable for the jam',
+            es: 'Este juego no es válido para la jam',
+          });
+        }
         enterGame(services, jam, account, game, answers);
       });
       return {};

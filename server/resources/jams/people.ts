@@ -65,7 +65,10 @@ const jamPeople: Resource = {
       const id = new Fields(body).integer('participantId');
       const participant = findAccount(database, id);
       if (!participant || !relationTo(database, jam, participant).hasJoined) {
-        throw notFound('This user has not asked to take part');
+        throw notFound({
+          en: 'This user has not asked to take part',
+          es: 'Este usuario no ha pedido participar',
+        });
       }
       database.transaction(() => {
         const { changes } = database.run(
@@ -84,7 +87,10 @@ const jamPeople: Resource = {
       const jam = managedJam(database, params.jam, account);
       const id = new Fields(query).integer('participantId');
       if (peopleOf(database, jam, 'hosts').some((host) => host.id === id)) {
-        throw forbidden('A host of the jam can not be removed');
+        throw forbidden({
+          en: 'A host of the jam can not be removed',
+          es: 'No se puede quitar a un organizador de la jam',
+        });
       }
       database.transaction(() => removeParticipant(database, jam.id, id));
       return {};

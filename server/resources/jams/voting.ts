@@ -45,11 +45,23 @@ const voting: Resource = {
     const user = { onRequest: signedIn };
 
     function checkVoter(jam: Jam, account: Account): void {
-      if (!isVoting(jam)) throw forbidden('This jam takes no votes now');
-      if (!account.isEmailVerified) throw forbidden('You need to verify your email first');
+      if (!isVoting(jam)) {
+        throw forbidden({
+          en: 'This jam takes no votes now',
+          es: 'Esta jam no acepta votos ahora',
+        });
+      }
+      if (!account.isEmailVerified) {
+        throw forbidden({
+          en: 'You need to verify your email first',
+          es: 'Primero tienes que verificar tu email',
+        });
+      }
       const { isCreator, isAccepted, isHost } = relationTo(database, jam, account);
       const mayVote = { all: true, participants: isAccepted, hosts: isHost }[jam.votingScope];
-      if (!mayVote && !isCreator) throw forbidden('You can not vote in this jam');
+      if (!mayVote && !isCreator) {
+        throw forbidden({ en: 'You can not vote in this jam', es: 'No puedes votar en esta jam' });
+      }
     }
 
     const votesSent = (jam: Jam, { id }: Account) =>
@@ -76,7 +88,7 @@ const voting: Resource = {
         // Pages take this status as "already voted".
         if (!changes) throw badRequest('You already voted this game');
         if (jam.votingType === 'single' && votesSent(jam, account) > jam.maxWinners) {
-          throw forbidden('You have no votes left');
+          throw forbidden({ en: 'You have no votes left', es: 'No te quedan votos' });
         }
       });
       return {};
@@ -96,7 +108,9 @@ const voting: Resource = {
       const jam = hostedJam(database, params.jam, account);
       // Another host may have been faster.
       if (jam.finished) return {};
-      if (!isOver(jam)) throw badRequest('This jam still goes on');
+      if (!isOver(jam)) {
+        throw badRequest({ en: 'This jam still goes on', es: 'Esta jam todavía no ha terminado' });
+      }
       finishJam(services, jam);
       return {};
     });
@@ -104,7 +118,12 @@ const voting: Resource = {
     // Hosts break ties: what they send must be games of the jam, each on one place.
     app.put<Of>('/api/jams/:jam/update-results', user, ({ params, body, account }) => {
       const jam = hostedJam(database, params.jam, account);
-      if (!jam.finished) throw forbidden('This jam has not ended yet');
+      if (!jam.finished) {
+        throw forbidden({
+          en: 'This jam has not ended yet',
+          es: 'Esta jam todavía no ha terminado',
+        });
+      }
       const places = new Fields(body).jsonList('newResults').map((place) => {
         if (!Array.isArray(place)) throw badRequest('newResults must hold lists of games');
         return place.map((game) => submissionOf(database, jam, readListedGame(game)));

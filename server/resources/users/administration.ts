@@ -36,7 +36,7 @@ const userAdministration: Resource = {
 
     const findUser = (source: unknown, name: string): Account => {
       const account = findAccount(database, new Fields(source).integer(name));
-      if (!account) throw notFound('There is no such user');
+      if (!account) throw notFound({ en: 'There is no such user', es: 'Ese usuario no existe' });
       return account;
     };
 

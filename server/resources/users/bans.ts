@@ -26,7 +26,7 @@ const bans: Resource = {
     /** The user a request is about; staff answer to administrators only. */
     const findCulprit = (params: unknown, judge: Account): Account => {
       const account = findAccount(database, new Fields(params).integer('userId'));
-      if (!account) throw notFound('There is no such user');
+      if (!account) throw notFound({ en: 'There is no such user', es: 'Ese usuario no existe' });
       if (isStaff(account) && judge.role !== 'ADMIN') throw forbidden();
       return account;
     };

@@ -110,7 +110,7 @@ const profiles: Resource = {
 
     app.get('/api/users/:key', async ({ params, caller }) => {
       const account = findProfile(database, new Fields(params).text('key'));
-      if (!account) throw notFound('There is no such user');
+      if (!account) throw notFound({ en: 'There is no such user', es: 'Ese usuario no existe' });
       const waiting = caller?.id === account.id ? await waitingGamesOf(services, account) : [];
       return {
         userProfile: {
