@@ -5,6 +5,7 @@ import { LucideGamepad2, LucideSearch, LucideX } from '@ui-kit/icons';
 import { GetEventGamesHandler, GetEventHandler } from '@backend/events/events.handlers';
 import { EventNotFoundError } from '@kernel/errors/domain-errors';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
+import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
@@ -44,7 +45,12 @@ export class EventModerationComponent {
 
   constructor() {
     const router = inject(Router);
+    const meta = inject(MetaService);
     void this.store.getEvent(this.url, {
+      onSuccess: ({ name }) =>
+        meta.updateTitle(
+          $localize`:@@events.moderation.title:Moderation panel for ${name}:INTERPOLATION:`,
+        ),
       onError: (error) => {
         if (error instanceof EventNotFoundError) {
           void router.navigate(['404'], { replaceUrl: true });

@@ -23,7 +23,10 @@ export const EventModerationStore = signalStore(
     getEvent: (id: string, outcome: Outcome<Event>) =>
       store.load('event', () => queryBus.execute(new GetEventQuery({ id })), {
         ...outcome,
-        onSuccess: ({ event }) => patchState(store, { event }),
+        onSuccess: ({ event }) => {
+          patchState(store, { event });
+          outcome.onSuccess?.(event);
+        },
       }),
 
     getEventGames: (eventId: string) =>

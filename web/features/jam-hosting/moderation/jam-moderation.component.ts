@@ -3,6 +3,7 @@ import { ActivatedRoute, Router, RouterLink, RouterLinkActive } from '@angular/r
 import { AppConstants } from '@kernel/environment/app-constants';
 import { JamNotFoundError } from '@kernel/errors/domain-errors';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
+import { MetaService } from '@kernel/meta/meta.service';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { HostedSubmissionsComponent } from './hosted-submissions.component';
 import { JamEmailComponent } from './jam-email.component';
@@ -33,10 +34,15 @@ export class JamModerationComponent {
 
   constructor() {
     const router = inject(Router);
+    const meta = inject(MetaService);
     this.url = inject(ActivatedRoute).snapshot.paramMap.get('url') ?? '';
     hideFromSearchEngines();
     inject(DestroyRef).onDestroy(() => this.store.leavePage());
     void this.store.getJam(this.url, {
+      onSuccess: ({ name }) =>
+        meta.updateTitle(
+          $localize`:@@jam-hosting.mod.title:Moderation panel for ${name}:INTERPOLATION:`,
+        ),
       onError: (failure) => {
         if (failure instanceof JamNotFoundError)
           void router.navigate(['404'], { replaceUrl: true });

@@ -1,6 +1,7 @@
 import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { Router, RouterLink, RouterLinkActive, RouterOutlet } from '@angular/router';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
+import { MetaService } from '@kernel/meta/meta.service';
 import { showInRow } from '../lists/show-in-row';
 import { ReviewStore } from '../reviews/review.store';
 import { AdminPage } from './admin-page';
@@ -57,6 +58,7 @@ export class AdminComponent {
 
   constructor() {
     hideFromSearchEngines();
+    inject(MetaService).updateTitle('Admin panel');
     inject(DestroyRef).onDestroy(() => this.store.leavePage());
   }
 

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink, RouterLinkActive, RouterOutlet } from '@angular/router';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
+import { MetaService } from '@kernel/meta/meta.service';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { showInRow } from '../lists/show-in-row';
 import { ModerationPanelStore } from './moderation-panel.store';
@@ -81,5 +82,6 @@ export class ModComponent {
 
   constructor() {
     hideFromSearchEngines();
+    inject(MetaService).updateTitle('Moderation panel');
   }
 }
