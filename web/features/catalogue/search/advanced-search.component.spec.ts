@@ -64,6 +64,11 @@ describe('AdvancedSearchComponent', () => {
     await found('page=1&order=desc&orderBy=launchDate&limit=18');
     expect(address()).toBe('/games?from=mail&order=desc&orderBy=launchDate&page=1');
     expect(control('Horror').checked).toBe(false);
+
+    control('Mac').click();
+    await found('page=1&order=desc&orderBy=launchDate&system=mac&limit=18');
+    control('Linux').click();
+    await found('page=1&order=desc&orderBy=launchDate&system=linux,mac&limit=18');
   });
 
   it('drops the filter whose chip is closed', async () => {

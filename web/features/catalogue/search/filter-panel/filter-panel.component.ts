@@ -24,6 +24,9 @@ import {
 } from '../filter-choices';
 import { type SearchFilters, valuesOf } from '../search-filters';
 
+/** In the order in which addresses name them, which people keep and share. */
+const SYSTEMS = ['windows', 'linux', 'mac', 'html'];
+
 /** The controls of a search. They show the filters in force and report each change of one. */
 @Component({
   selector: 'app-filter-panel',
@@ -55,8 +58,8 @@ export class FilterPanelComponent {
   protected readonly teamSizes = teamSizes;
   protected readonly platforms = [
     { name: 'windows', label: 'Windows', icon: LucideGrid2x2 },
-    { name: 'linux', label: 'Linux', icon: LucideTerminal },
     { name: 'mac', label: 'Mac', icon: LucideApple },
+    { name: 'linux', label: 'Linux', icon: LucideTerminal },
     { name: 'html', label: 'HTML5', icon: LucideGlobe },
   ];
   protected readonly chipsPlaceholder = $localize`:@@catalogue.search.technologies.placeholder:Technologies (press enter or comma)`;
@@ -67,9 +70,7 @@ export class FilterPanelComponent {
 
   protected changeSystem(name: string, isWanted: boolean): void {
     const { system = '' } = this.filters();
-    const names = this.platforms
-      .map((platform) => platform.name)
-      .filter((other) => (other === name ? isWanted : system.includes(other)));
+    const names = SYSTEMS.filter((other) => (other === name ? isWanted : system.includes(other)));
     this.changed.emit({ system: names.join() });
   }
 
