@@ -1,22 +1,8 @@
 import type { Database } from '../data/database.ts';
 import type { CustomField } from './jam.ts';
+import { placesBefore } from './places.ts';
 
 type Answer = string | boolean[] | null;
-
-/** For each question, the place that it had before, or -1 when it is new. */
-function placesBefore(before: readonly CustomField[], after: readonly CustomField[]): number[] {
-  const free = new Set(before.keys());
-  const take = (place: number) => (free.delete(place) ? place : -1);
-  const isSame =
-    ({ name, type }: CustomField) =>
-    (other: CustomField, place: number) =>
-      free.has(place) && other.name === name && other.type === type;
-  const places = after.map((question) => take(before.findIndex(isSame(question))));
-  // What is still where it was has only got other words.
-  return places.map((place, index) =>
-    place < 0 && before[index]?.type === after[index]!.type ? take(index) : place,
-  );
-}
 
 /**
  * Answers are kept by the place of their question, and ticks by that of their option: when hosts

@@ -1,16 +1,23 @@
 import type { Database } from '../data/database.ts';
 import type { Jam } from './jam.ts';
+import { placesBefore } from './places.ts';
+
+/** Stars by the place of their category; none for one that came after the vote. */
+type Ratings = readonly (number | null)[];
 
 /** What a submission has got; `value` has the mean for each category of a rating jam. */
 export interface Votes {
   readonly total: number;
-  readonly value?: number[];
+  readonly value?: Ratings;
 }
 
-const mean = (numbers: readonly number[]) =>
-  numbers.reduce((sum, number) => sum + number, 0) / numbers.length;
-
-const rounded = (number: number) => Math.round(number * 100) / 100;
+/** Of those that there are, to two digits. */
+function mean(ratings: Ratings): number | null {
+  const numbers = ratings.filter((rating) => rating !== null);
+  if (!numbers.length) return null;
+  const sum = numbers.reduce((total, number) => total + number, 0);
+  return Math.round((sum / numbers.length) * 100) / 100;
+}
 
 /** The votes of a jam by submission: of those given, or else of all. */
 export function votesIn(
@@ -30,9 +37,9 @@ export function votesIn(
     [...Map.groupBy(rows, ({ submissionId }) => submissionId)].map(([submission, votes]) => {
       const total = votes.length;
       if (jam.votingType !== 'rating') return [submission, { total }];
-      const ratings = votes.map((vote) => JSON.parse(vote.ratings ?? '[]') as number[]);
+      const ratings = votes.map((vote) => JSON.parse(vote.ratings ?? '[]') as Ratings);
       const value = categories.map((_, index) =>
-        rounded(mean(ratings.map((rating) => rating[index] ?? 0))),
+        mean(ratings.map((rating) => rating[index] ?? null)),
       );
       return [submission, { total, value }];
     }),
@@ -47,10 +54,36 @@ export function rank(database: Database, jam: Jam): number[][] {
   if (jam.votingType === 'none') return [];
   const scored = [...votesIn(database, jam)].map(([submission, { total, value }]) => ({
     submission,
-    score: value ? rounded(mean(value)) : total,
+    score: value ? (mean(value) ?? 0) : total,
   }));
   return [...Map.groupBy(scored, ({ score }) => score)]
     .sort(([one], [other]) => other - one)
     .slice(0, jam.maxWinners)
     .map(([, tied]) => tied.map(({ submission }) => submission).sort((a, b) => a - b));
+}
+
+/** When hosts change the categories, the stars go where theirs went. Part of a transaction. */
+export function moveRatings(
+  database: Database,
+  jamId: number,
+  before: readonly string[],
+  after: readonly string[],
+): void {
+  const toEntry = (name: string) => ({ name });
+  const places = placesBefore(before.map(toEntry), after.map(toEntry));
+  if (places.length === before.length && places.every((place, index) => place === index)) return;
+  const votes = database.all<{ submissionId: number; userId: number; ratings: string }>(
+    `SELECT submissionId, userId, ratings FROM jamVotes WHERE ratings IS NOT NULL
+       AND submissionId IN (SELECT id FROM jamSubmissions WHERE jamId = ?)`,
+    jamId,
+  );
+  for (const { submissionId, userId, ratings } of votes) {
+    const stars = JSON.parse(ratings) as Ratings;
+    database.run(
+      'UPDATE jamVotes SET ratings = ? WHERE submissionId = ? AND userId = ?',
+      JSON.stringify(places.map((place) => stars[place] ?? null)),
+      submissionId,
+      userId,
+    );
+  }
 }

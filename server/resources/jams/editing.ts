@@ -12,12 +12,14 @@ import { JAM_COLUMNS, checkRules } from '../../jams/changes.ts';
 import { managedJam, visibleJam, type CustomField, type Jam } from '../../jams/jam.ts';
 import { addHosts, removeHost } from '../../jams/people.ts';
 import { removeJamPictures, saveJamPictures } from '../../jams/pictures.ts';
+import { moveRatings } from '../../jams/votes.ts';
 
 interface Of {
   readonly Params: { readonly jam: string };
 }
 
 const questionsOf = ({ customFields }: Jam) => JSON.parse(customFields) as CustomField[];
+const categoriesOf = ({ votingCategories }: Jam) => JSON.parse(votingCategories) as string[];
 
 /** What the hosts of a jam change about it, up to its end. */
 const jamEditing: Resource = {
@@ -44,6 +46,7 @@ const jamEditing: Resource = {
             const changed = visibleJam(database, id, account);
             checkRules(changed);
             moveAnswers(database, id, questionsOf(jam), questionsOf(changed));
+            moveRatings(database, id, categoriesOf(jam), categoriesOf(changed));
             addHosts(database, jam, newHosts);
             return jam;
           });

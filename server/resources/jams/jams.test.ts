@@ -180,9 +180,20 @@ describe('game jams', () => {
     const votes = async () =>
       (await platform.call(`GET /api/jams/${jam}/submissions`)).body.submissions[0].votes;
     assert.equal(await votes(), undefined);
+    const rename = (...votingCategories: string[]) =>
+      send(host, `PUT /api/jams/${jam}/update`, {
+        votingCategories: JSON.stringify(votingCategories),
+      });
+    assert.equal((await rename('Art', 'Fun', 'Sound')).status, 200);
+    assert.equal(await rate([2, 3, 1]), 200);
+    const reordered = { total: 3, value: [2.17, 4, 1] };
+    platform.change('UPDATE jams SET hiddenVotes = 0 WHERE id = ?', jam);
+    // Who voted before there was "Sound" has said nothing about it.
+    assert.deepEqual(await votes(), reordered);
+    await rename('Fun', 'Art');
     platform.change('UPDATE jams SET votingEnd = ? WHERE id = ?', inDays(-0.5), jam);
     assert.equal((await platform.call(`GET /api/jams/${jam}`)).body.jam.finished, true);
-    assert.deepEqual(await votes(), { total: 2, value: [4.5, 2.25] });
+    assert.deepEqual(await votes(), { total: 3, value: [4, 2.17] });
   });
 
   it('are restyled by their hosts, within limits', async () => {

@@ -168,7 +168,7 @@ const jams = {
           votes: votes.map(({ gameId, isPendingGame, ratings }) => ({
             gameId,
             isPendingGame: Boolean(isPendingGame),
-            ...(ratings && { categories: JSON.parse(ratings) as number[] }),
+            ...(ratings && { categories: JSON.parse(ratings) as (number | null)[] }),
           })),
         };
       },

@@ -55,8 +55,8 @@ export interface JamSubmission extends GameSummary {
   isPendingGame?: boolean;
   developer: UserRef;
   collaborators: UserRef[];
-  /** Absent while votes are hidden; `value` has a number for each voting category. */
-  votes?: { total: number; value?: number[] };
+  /** Absent while votes are hidden; `value` has a number for each voting category that was rated. */
+  votes?: { total: number; value?: (number | null)[] };
 }
 
 /** Somebody who takes part in a jam, or has asked to. */
@@ -91,8 +91,8 @@ export interface JamDatesEntry {
 export interface JamVote {
   gameId: number;
   isPendingGame: boolean;
-  /** A number of stars for each voting category; a single vote has none. */
-  categories?: number[];
+  /** Stars for each voting category, but for those that came later; a single vote has none. */
+  categories?: (number | null)[];
 }
 
 /** What ties a visitor to a jam. */
