@@ -1,6 +1,7 @@
 import { findAccount, type Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
 import { isInsider, type CustomField, type Jam } from './jam.ts';
+import { placesOf } from './results.ts';
 
 /** Somebody who made a game or a jam. */
 export const toMember = ({ id, nick, avatar, urlIdentifier }: Account) => ({
@@ -95,7 +96,7 @@ export function jamOfGame(database: Database, gameId: number) {
   const jam = database.get<Jam>('SELECT * FROM jams WHERE id = ?', entry.jamId)!;
   const customFields = JSON.parse(jam.customFields) as CustomField[];
   const answers = JSON.parse(entry.answers) as (string | boolean[])[];
-  const place = (JSON.parse(jam.results) as number[][]).findIndex((ids) => ids.includes(entry.id));
+  const place = placesOf(database, jam).findIndex((ids) => ids.includes(entry.id));
   return {
     id: jam.id,
     url: jam.url,

@@ -153,6 +153,12 @@ describe('game jams', () => {
       body.notifications.map(({ type }: { type: string }) => type),
       ['jamWinner', 'jamFinished'],
     );
+
+    const query = `gameId=${second}&isPendingGame=false`;
+    await send(host, `DELETE /api/jams/${jam}/remove-submission?${query}`);
+    assert.deepEqual(await winners(), [[first]]);
+    const { game } = (await platform.call(`GET /api/games/${first}`)).body;
+    assert.equal(game.jam.place, 1);
   });
 
   it('give the mean of the stars, and end by themselves if they are to', async () => {

@@ -5,6 +5,7 @@ import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { finishJam } from '../../jams/finish.ts';
 import { hostedJam, isOver, isVoting, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
+import { placesOf } from '../../jams/results.ts';
 import { listPlaces, submissionOf } from '../../jams/submissions.ts';
 import { rank } from '../../jams/votes.ts';
 import { readGameReference, readListedGame } from './participation.ts';
@@ -96,7 +97,7 @@ const voting: Resource = {
 
     app.get<Of>('/api/jams/:jam/winners', async ({ params, caller }) => {
       const jam = visibleJam(database, params.jam, caller);
-      return { winners: await listPlaces(services, jam, JSON.parse(jam.results)) };
+      return { winners: await listPlaces(services, jam, placesOf(database, jam)) };
     });
 
     app.get<Of>('/api/jams/:jam/results-preview', user, async ({ params, account }) => {
