@@ -11,6 +11,7 @@ import { moveAnswers } from '../../jams/answers.ts';
 import { JAM_COLUMNS, checkRules } from '../../jams/changes.ts';
 import { managedJam, visibleJam, type CustomField, type Jam } from '../../jams/jam.ts';
 import { addHosts, removeHost } from '../../jams/people.ts';
+import { moveNews } from '../../jams/news.ts';
 import { removeJamPictures, saveJamPictures } from '../../jams/pictures.ts';
 import { moveRatings } from '../../jams/votes.ts';
 
@@ -47,6 +48,7 @@ const jamEditing: Resource = {
             checkRules(changed);
             moveAnswers(database, id, questionsOf(jam), questionsOf(changed));
             moveRatings(database, id, categoriesOf(jam), categoriesOf(changed));
+            moveNews(database, jam, changed);
             addHosts(database, jam, newHosts);
             return jam;
           });

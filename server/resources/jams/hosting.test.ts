@@ -135,6 +135,18 @@ describe('hosting a jam', () => {
     assert.equal((await update(jam, { name: 'Mine' }, guest)).status, 403);
   });
 
+  it('takes the news that were sent about it along to its new address', async () => {
+    const { lastId: jam } = (await create({ url: 'old-place' })).body;
+    await send(guest, `POST /api/jams/${jam}/join`, {});
+    platform.change('UPDATE jams SET endDate = ? WHERE id = ?', inDays(-1), jam);
+    platform.change("UPDATE jams SET votingType = 'none' WHERE id = ?", jam);
+    await send(host, `PUT /api/jams/${jam}/finish-jam-manual`, {});
+    await update(jam, { url: 'new-place', icon: [picture] });
+    const { notifications } = (await send(guest, 'GET /api/notifications')).body;
+    const { jamId, jamIcon } = notifications[0];
+    assert.deepEqual([jamId, isStored(jamIcon)], ['new-place', true]);
+  });
+
   it('keeps answers with their questions when those change, and tells of new games', async () => {
     const [how, tools] = [
       { name: 'How?', type: 'input', options: [] },

@@ -18,6 +18,8 @@ export type Host = Pick<UserSearchResult, 'id' | 'avatar' | 'nick'>;
 interface JamFieldsState {
   /** The jam that is changed; a new one has no number yet. */
   readonly jamId: number | undefined;
+  /** The address at which that jam is found now. */
+  readonly jamUrl: string | undefined;
   /** Runs the jam without being one of its hosts. */
   readonly creatorId: number | undefined;
   /** Who hosts that jam already. */
@@ -34,6 +36,7 @@ interface JamFieldsState {
 export const JamFieldsStore = signalStore(
   withState<JamFieldsState>(() => ({
     jamId: undefined,
+    jamUrl: undefined,
     creatorId: inject(JwtService).tokenData?.data.id,
     hosts: [],
     jamHosts: [],
@@ -69,9 +72,10 @@ export const JamFieldsStore = signalStore(
 
   withMethods((store, queryBus = inject(QueryBus), removal = inject(RemoveJamHostUseCase)) => ({
     /** Fits the fields to a jam as it is stored. */
-    setJam: ({ id, creator, hosts }: Jam): void =>
+    setJam: ({ id, url, creator, hosts }: Jam): void =>
       patchState(store, {
         jamId: id,
+        jamUrl: url,
         creatorId: creator.id,
         hosts: hosts.map((host) => ({ id: host.id, avatar: host.avatar, nick: host.name })),
       }),

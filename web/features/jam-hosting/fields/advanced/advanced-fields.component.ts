@@ -43,4 +43,11 @@ export class AdvancedFieldsComponent {
       .pipe(debounceTime(300), takeUntilDestroyed())
       .subscribe((url) => void this.store.checkIfUrlExists(toKebabCase(url)));
   }
+
+  /** Whether the jam is to leave the address that people know. */
+  protected isMoving(): boolean {
+    const { value, valid } = this.form.controls.url;
+    const known = this.store.jamUrl();
+    return !!known && valid && toKebabCase(value) !== known;
+  }
 }
