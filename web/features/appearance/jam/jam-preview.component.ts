@@ -1,9 +1,13 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { ReadablePipe } from '@kernel/pipes/readable.pipe';
 import type { Jam } from '@kernel/records/jam';
+import { CountdownComponent } from '@ui-kit/countdown/countdown.component';
 import { StyleBlockDirective } from '@ui-kit/directives/style-block.directive';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
+
+/** In milliseconds: some days, hours and minutes. */
+const EXAMPLE_TIME = 310_500_000;
 
 /** The page of a jam in small. */
 @Component({
@@ -60,7 +64,7 @@ import { AppearanceEditorStore } from '../editor/appearance-editor.store';
       background-color: var(--color-surface);
     }
   `,
-  imports: [ReadablePipe, StyleBlockDirective],
+  imports: [CountdownComponent, ReadablePipe, StyleBlockDirective],
   template: `
     @let look = store.trustedCSSEdit() | readable;
     <div class="background" [qgStyleBlock]="look['background']">
@@ -79,7 +83,7 @@ import { AppearanceEditorStore } from '../editor/appearance-editor.store';
             </div>
             <div>
               <p i18n="@@appearance.preview.starts">Jam starts in:</p>
-              <p><strong>3 : 14 : 15</strong></p>
+              <qg-countdown [targetDate]="start()" />
               <span class="join" [qgStyleBlock]="look['buttons']" i18n="@@appearance.preview.join"
                 >Join</span
               >
@@ -104,4 +108,9 @@ export class JamPreviewComponent {
   readonly jam = input.required<Jam>();
   protected readonly store = inject(AppearanceEditorStore);
   protected readonly pictures = `${AppConstants.BUCKET}/jams/`;
+  /** A jam without a start ahead shows how it would look. */
+  protected readonly start = computed(() => {
+    const start = Date.parse(this.jam().startDate ?? '');
+    return new Date(start > Date.now() ? start : Date.now() + EXAMPLE_TIME);
+  });
 }

@@ -1,18 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { timeLeft } from './countdown.component';
 import { StarRatingComponent } from './star-rating.component';
-
-it.each([
-  [90_061_000, [1, 1, 1, 1, false]],
-  [86_400_000, [1, 0, 0, 0, false]],
-  [59_999, [0, 0, 0, 59, false]],
-  [0, [0, 0, 0, 0, false]],
-  [-1, [0, 0, 0, 0, true]],
-])('%d ms leave %j', (milliseconds, left) => {
-  expect(Object.values(timeLeft(milliseconds))).toEqual(left);
-});
 
 @Component({
   selector: 'app-stars-host',

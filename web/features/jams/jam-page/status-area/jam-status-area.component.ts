@@ -2,9 +2,9 @@ import { Component, type OnInit, computed, inject, input, signal, viewChild } fr
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { loginParams } from '@kernel/routing/sign-in.guards';
+import { CountdownComponent } from '@ui-kit/countdown/countdown.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
-import { CountdownComponent } from '../../widgets/countdown.component';
 import { DialogConfirmFinishJam } from '../dialogs/dialog-confirm-finish-jam.component';
 import { DialogSubmitGame } from '../dialogs/dialog-submit-game.component';
 import { LeaveConfirmDialog } from '../dialogs/leave-confirm-dialog.component';

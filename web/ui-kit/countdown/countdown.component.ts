@@ -30,13 +30,13 @@ export function timeLeft(milliseconds: number): TimeLeft {
   template: `
     @if (left(); as left) {
       @if (left.days) {
-        <div><span i18n="@@jams.countdown.days">Days</span>{{ left.days }}</div>
+        <div><span i18n="@@ui-kit.countdown.days">Days</span>{{ left.days }}</div>
       }
       @if (left.hours) {
-        <div><span i18n="@@jams.countdown.hours">Hours</span>{{ left.hours }}</div>
+        <div><span i18n="@@ui-kit.countdown.hours">Hours</span>{{ left.hours }}</div>
       }
-      <div><span i18n="@@jams.countdown.minutes">Minutes</span>{{ left.minutes }}</div>
-      <div><span i18n="@@jams.countdown.seconds">Seconds</span>{{ left.seconds }}</div>
+      <div><span i18n="@@ui-kit.countdown.minutes">Minutes</span>{{ left.minutes }}</div>
+      <div><span i18n="@@ui-kit.countdown.seconds">Seconds</span>{{ left.seconds }}</div>
     }
   `,
   host: { role: 'timer' },
