@@ -10,15 +10,17 @@ import type { EventEntry } from './events.store';
 @Component({
   selector: 'app-event-card',
   imports: [DatePipe, LucideGamepad2, RouterLink, TooltipDirective],
-  styleUrl: '../../../ui-kit/coloured-card/coloured-card.css',
+  styleUrls: [
+    '../../../ui-kit/coloured-card/own-colours.css',
+    '../../../ui-kit/coloured-card/coloured-card.css',
+  ],
   styles: `
     h2 {
       font-size: var(--text-lg);
     }
 
-    p,
-    .badges > span {
-      color: var(--secondary-color);
+    p {
+      color: var(--accent-text);
     }
 
     .badges {
@@ -31,6 +33,7 @@ import type { EventEntry } from './events.store';
   `,
   template: `
     <a
+      class="own-colours"
       [routerLink]="['/events', event().url]"
       [tooltip]="event().countryObject?.name ?? ''"
       [style.--primary-color]="event().primaryColor"

@@ -19,7 +19,11 @@ import { type ListedJam, jamBadges } from '../status/jam-badges';
     TooltipDirective,
   ],
   templateUrl: './jam-card.component.html',
-  styleUrls: ['../../../ui-kit/coloured-card/coloured-card.css', './jam-card.component.css'],
+  styleUrls: [
+    '../../../ui-kit/coloured-card/own-colours.css',
+    '../../../ui-kit/coloured-card/coloured-card.css',
+    './jam-card.component.css',
+  ],
 })
 export class JamCardComponent {
   readonly jam = input.required<ListedJam>();

@@ -7,39 +7,13 @@ import type { JamEdition } from '@kernel/records/jam';
 @Component({
   selector: 'app-edition-card',
   imports: [RouterLink],
-  styles: `
-    a {
-      display: flex;
-      align-items: center;
-      gap: var(--space-4);
-      padding: var(--space-3);
-      border: 1px solid color-mix(in srgb, var(--secondary-color) 55%, transparent);
-      border-radius: var(--radius-lg);
-      background: var(--primary-color);
-      color: var(--color-text);
-      text-decoration: none;
-      transition: border-color var(--speed-fast);
-    }
-
-    a:hover {
-      border-color: var(--secondary-color);
-    }
-
-    img {
-      flex: none;
-      border-radius: var(--radius-md);
-    }
-
-    h3 {
-      margin-bottom: var(--space-1);
-    }
-
-    p {
-      margin: 0;
-    }
-  `,
+  styleUrls: [
+    '../../../ui-kit/coloured-card/own-colours.css',
+    '../../../ui-kit/coloured-card/coloured-card.css',
+  ],
   template: `
     <a
+      class="own-colours"
       [routerLink]="['/jams', edition().url]"
       [style.--primary-color]="edition().primaryColor"
       [style.--secondary-color]="edition().secondaryColor"
@@ -51,8 +25,8 @@ import type { JamEdition } from '@kernel/records/jam';
         height="100"
         loading="lazy"
       />
-      <div>
-        <h3 [style.color]="edition().secondaryColor">{{ edition().name }}</h3>
+      <div class="words">
+        <h3>{{ edition().name }}</h3>
         <p>{{ edition().description }}</p>
       </div>
     </a>

@@ -41,7 +41,7 @@ type Voting = 'any' | 'yes' | 'no';
   ],
   providers: [JamsListStore, provideQueryBus([GetJamsDatesHandler, GetMyJamsHandler])],
   templateUrl: './jams.component.html',
-  styleUrl: './jams.component.css',
+  styleUrls: ['../../../ui-kit/coloured-card/own-colours.css', './jams.component.css'],
 })
 export class JamsComponent {
   protected readonly store = inject(JamsListStore);

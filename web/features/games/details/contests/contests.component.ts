@@ -11,7 +11,7 @@ import { GameDetailsStore } from '../game-details.store';
   selector: 'app-contests',
   imports: [LucideChevronDown, LucideChevronUp, RouterLink],
   templateUrl: './contests.component.html',
-  styleUrl: './contests.component.css',
+  styleUrls: ['../../../../ui-kit/coloured-card/own-colours.css', './contests.component.css'],
   host: { '[hidden]': 'isEmpty()' },
 })
 export class ContestsComponent {

@@ -59,7 +59,7 @@ import { GameVotesComponent } from '../votes/game-votes.component';
     TechnologiesComponent,
   ],
   templateUrl: './side-column.component.html',
-  styleUrl: './side-column.component.css',
+  styleUrls: ['../../../../ui-kit/coloured-card/own-colours.css', './side-column.component.css'],
 })
 export class SideColumnComponent {
   protected readonly store = inject(GameDetailsStore);

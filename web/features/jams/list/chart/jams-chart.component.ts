@@ -21,7 +21,7 @@ import { ScrollDragDirective } from './scroll-drag.directive';
   imports: [ScrollDragDirective, SrcsetPipe, TooltipDirective],
   host: { '(window:resize)': 'look()' },
   templateUrl: './jams-chart.component.html',
-  styleUrl: './jams-chart.component.css',
+  styleUrls: ['../../../../ui-kit/coloured-card/own-colours.css', './jams-chart.component.css'],
 })
 export class JamsChartComponent {
   readonly now = input.required<Date>();
