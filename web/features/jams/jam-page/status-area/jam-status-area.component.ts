@@ -110,4 +110,10 @@ export class JamStatusAreaComponent implements OnInit {
     this.isSubmissionWanted.set(true);
     this.showSubmission();
   }
+
+  /** The dialog goes with what it was filled with. */
+  protected endSubmission(): void {
+    this.isSubmissionWanted.set(false);
+    void this.store.refresh();
+  }
 }
