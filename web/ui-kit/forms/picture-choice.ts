@@ -14,6 +14,8 @@ export class PictureChoice {
   readonly preview = signal<string | undefined>(undefined);
   /** The chosen file can't be used; only another choice helps. */
   readonly isInvalid = signal(false);
+  /** The last choice was no picture, whatever its name says. */
+  readonly isUnreadable = signal(false);
 
   constructor(private readonly maxBytes: number) {}
 
@@ -50,9 +52,18 @@ export class PictureChoice {
 
   take(file: File): void {
     this.file.set(file);
+    this.isUnreadable.set(false);
     this.isInvalid.set(file.size > this.maxBytes);
     const reader = new FileReader();
     reader.onload = () => this.preview.set(reader.result as string);
     reader.readAsDataURL(file);
+  }
+
+  /** For whoever shows the preview and finds that there is nothing to see. */
+  refuse(): void {
+    this.file.set(undefined);
+    this.preview.set(undefined);
+    this.isInvalid.set(true);
+    this.isUnreadable.set(true);
   }
 }

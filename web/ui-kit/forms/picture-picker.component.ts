@@ -51,7 +51,7 @@ import type { PictureChoice } from './picture-choice';
     @let choice = picture();
     <div class="preview">
       @if (choice.preview() ?? stored(); as address) {
-        <img [src]="address" alt="" />
+        <img [src]="address" alt="" (error)="choice.preview() && choice.refuse()" />
       } @else {
         <svg lucideImage [size]="40"></svg>
       }
@@ -70,7 +70,15 @@ import type { PictureChoice } from './picture-choice';
         (change)="pick(cropper, $event, files.files?.item(0))"
       />
     </label>
-    <span class="field-error" aria-live="polite">{{ choice.isInvalid() ? tooLarge() : '' }}</span>
+    <span class="field-error" aria-live="polite">
+      @if (choice.isUnreadable()) {
+        <ng-container i18n="@@ui-kit.cropper.failed"
+          >This image can't be read. Please pick another one.</ng-container
+        >
+      } @else if (choice.isInvalid()) {
+        {{ tooLarge() }}
+      }
+    </span>
     <qg-image-cropper #cropper (cropped)="take($event)" />
   `,
 })
@@ -81,7 +89,7 @@ export class PicturePickerComponent {
   readonly customId = input.required<string>();
   /** Of the button, until a file is chosen. */
   readonly label = input.required<string>();
-  /** Said about a file that can't be used. */
+  /** Said about a file that is too large. */
   readonly tooLarge = input.required<string>();
   /** Whether the picture is cropped to a square. */
   readonly isSquare = input(false);
