@@ -19,6 +19,7 @@ import { provideQueryBus } from '@kernel/queries/query-bus';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmJamDialog } from '@ui-kit/confirm-dialogs/delete-confirm-jam-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { ClearOfToastsDirective } from '@ui-kit/layout/clear-of-toasts.directive';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { OpenTasksComponent } from '@ui-kit/wizard/open-tasks.component';
 import { AdvancedFieldsComponent } from '../fields/advanced/advanced-fields.component';
@@ -46,6 +47,7 @@ import { SubmissionsSelectionComponent } from './submissions-selection.component
   imports: [
     AdvancedFieldsComponent,
     BasicFieldsComponent,
+    ClearOfToastsDirective,
     CodeFieldComponent,
     DeleteConfirmJamDialog,
     DialogComponent,
