@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { join } from 'node:path';
 import { DatabaseSync } from 'node:sqlite';
 import { after, before, test } from 'node:test';
-import type { Page } from 'puppeteer-core';
+import type { ElementHandle, Page } from 'puppeteer-core';
 import { Site, type Account } from './support/site.ts';
 
 let site: Site;
@@ -59,24 +59,32 @@ test('a player joins a jam, submits a game, and rates another once voting has be
   await page.reload({ waitUntil: 'networkidle2' });
   await page.locator('::-p-aria([name="Vote now"])').click();
   await page.waitForSelector('app-submission-card ::-p-text(Press Here)');
-  const card = (await page.$$('app-submission-card')).at(-1)!;
-  const stars = await card.$$('.area');
-  // The right half of the fourth star, then of the second one in the next category.
-  for (const star of [stars[3]!, stars[6]!]) {
-    const { width } = (await star.boundingBox())!;
-    await star.click({ offset: { x: width * 0.8, y: 5 } });
+  const cards = await page.$$('app-submission-card');
+  const [other, card] = [cards[0]!, cards.at(-1)!];
+  const starsIn = (shown: ElementHandle) =>
+    shown.$$eval('qg-star-rating', (all) =>
+      all.map((stars) => stars.getAttribute('aria-valuenow')),
+    );
+  for (const rated of [other, card]) {
+    const stars = await rated.$$('.area');
+    // The right half of the fourth star, then of the second one in the next category.
+    for (const star of [stars[3]!, stars[6]!]) {
+      const { width } = (await star.boundingBox())!;
+      await star.click({ offset: { x: width * 0.8, y: 5 } });
+    }
   }
+  const loadedAnew = page.waitForResponse((reply) => reply.url().includes('/submissions?'));
   await (await card.$('button'))!.click();
   await page.waitForSelector('::-p-text(Game voted!)');
+  await (await loadedAnew).text();
+  await page.waitForNetworkIdle();
+  assert.deepEqual(await starsIn(other), ['4', '2']);
 
   await page.reload({ waitUntil: 'networkidle2' });
   const voted = (await page.$$('app-submission-card')).at(-1)!;
   const text = await voted.evaluate((element) => element.textContent);
   assert.match(text, /Voted/);
-  const ratings = await voted.$$eval('qg-star-rating', (all) =>
-    all.map((stars) => stars.getAttribute('aria-valuenow')),
-  );
-  assert.deepEqual(ratings, ['4', '2']);
+  assert.deepEqual(await starsIn(voted), ['4', '2']);
 });
 
 test('the tabs of a jam leave the window where it is, whatever the jam is called', async () => {

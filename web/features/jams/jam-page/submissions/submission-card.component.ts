@@ -52,14 +52,26 @@ export class SubmissionCardComponent {
       : status === 'finished' && votingType !== 'none';
   });
 
-  /** One control for each voting category. */
-  protected readonly stars = computed(() => {
-    const isTotal = this.isFinished() || this.showingTotal();
-    const known = isTotal ? this.game().votes?.value : this.vote()?.categories;
-    return new FormArray(
-      this.jam().votingCategories.map(
-        (_, index) => new FormControl(known?.[index] ?? 0, { nonNullable: true }),
-      ),
+  /** What the visitor gives or has given. */
+  private readonly ownStars = this.starsFor(() => this.vote()?.categories);
+  private readonly totalStars = this.starsFor(() => this.game().votes?.value);
+  protected readonly stars = computed(() =>
+    this.isFinished() || this.showingTotal() ? this.totalStars() : this.ownStars(),
+  );
+
+  /**
+   * One control for each voting category. They stay while the same stars are loaded anew, as after
+   * each vote, for the visitor may have given others that are not sent yet.
+   */
+  private starsFor(known: () => readonly (number | null)[] | undefined) {
+    const loaded = computed(
+      () =>
+        this.jam().votingCategories.map((name, index) => ({ name, stars: known()?.[index] ?? 0 })),
+      { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
     );
-  });
+    return computed(
+      () =>
+        new FormArray(loaded().map(({ stars }) => new FormControl(stars, { nonNullable: true }))),
+    );
+  }
 }
