@@ -1,7 +1,23 @@
-import { Component, type OnInit, inject, input, output, signal } from '@angular/core';
-import { FormArray, FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import {
+  Component,
+  Injector,
+  type OnInit,
+  inject,
+  input,
+  output,
+  runInInjectionContext,
+  signal,
+} from '@angular/core';
+import {
+  type AbstractControl,
+  FormArray,
+  FormControl,
+  ReactiveFormsModule,
+  Validators,
+} from '@angular/forms';
 import { Router } from '@angular/router';
 import { JamGameAlreadySubmittedError } from '@kernel/errors/domain-errors';
+import { lookAfter } from '@kernel/forms/typed-work';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { SuitableGame } from '@kernel/records/jam';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
@@ -17,6 +33,13 @@ interface Question {
   readonly field: JamCustomField;
   /** A text, or a flag for each option. */
   readonly answer: FormControl<string> | FormArray<FormControl<boolean>>;
+}
+
+interface TypedAnswers {
+  readonly answers?: readonly {
+    readonly field: JamCustomField;
+    readonly value: string | boolean[];
+  }[];
 }
 
 const question = (field: JamCustomField): Question => ({
@@ -44,6 +67,7 @@ export class DialogSubmitGame implements OnInit {
   readonly submitted = output<void>();
 
   protected readonly store = inject(SubmitGameDialogStore);
+  private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
 
@@ -53,6 +77,12 @@ export class DialogSubmitGame implements OnInit {
   ngOnInit(): void {
     this.questions.set(this.customFields().map(question));
     void this.store.getSuitableGames(this.jamId());
+    const typed = {
+      changes: () => this.typedAnswers(),
+      patchValue: (kept: TypedAnswers) => this.bringBack(kept),
+    };
+    const place = `jam-submission-${this.jamId()}`;
+    runInInjectionContext(this.injector, () => lookAfter(typed, { place })).restore();
   }
 
   protected get isReady(): boolean {
@@ -102,5 +132,21 @@ export class DialogSubmitGame implements OnInit {
         } else this.toasts.failure(error);
       },
     });
+  }
+
+  private typedAnswers(): TypedAnswers {
+    const answers = this.questions()
+      .map(({ field, answer }) => ({ field, value: answer.getRawValue() }))
+      .filter(({ value }) => (typeof value === 'string' ? value : value.includes(true)));
+    return answers.length > 0 ? { answers } : {};
+  }
+
+  /** The hosts may have changed the questions since. */
+  private bringBack({ answers = [] }: TypedAnswers): void {
+    for (const { field, answer } of this.questions()) {
+      const control: AbstractControl = answer;
+      const same = answers.find((kept) => JSON.stringify(kept.field) === JSON.stringify(field));
+      if (same) control.setValue(same.value);
+    }
   }
 }
