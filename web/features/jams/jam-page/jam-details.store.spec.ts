@@ -127,14 +127,40 @@ describe('JamDetailsStore', () => {
     await loading;
     expect(store.thereIsTies()).toBe(true);
 
-    store.selectAsPosition(store.winners()[0]![1]!, 0);
+    store.selectAsPosition(store.winners()[0]![1]!);
     const titles = store.winners().map((position) => position.map(({ title }) => title).join());
     expect([titles, store.resultsChanged()]).toEqual([['b', 'a', 'c'], true]);
     const saving = store.updateResults(hooks);
+    // Another host has moved c meanwhile.
+    await answer('jams/7/winners', { winners: [[a, b], [d], [c]] });
     const body = (await answer('jams/7/update-results', {})) as { newResults: string };
     await saving;
-    expect(JSON.parse(body.newResults)[0]).toEqual([{ id: 1, title: 'b' }]);
+    const sent = JSON.parse(body.newResults);
+    expect(sent).toEqual([
+      [{ id: 1, title: 'b' }],
+      [{ id: 0, title: 'a' }],
+      [{ id: 3, title: 'd' }],
+    ]);
     expect(store.resultsChanged()).toBe(false);
+  });
+
+  it('shows the results as they are when another host has broken the same tie', async () => {
+    const store = await open();
+    const [a, b] = [{ id: 1 }, { id: 2 }];
+    for (const [stored, told] of [
+      [b, 0],
+      [a, 1],
+    ] as const) {
+      const loading = store.getWinners();
+      await answer('jams/7/winners', { winners: [[a, b]] });
+      await loading;
+      store.selectAsPosition(store.winners()[0]![1]!);
+      const saving = store.updateResults(hooks);
+      await answer('jams/7/winners', { winners: [[stored]] });
+      await saving;
+      expect(hooks.onError).toHaveBeenCalledTimes(told);
+      expect([store.winners(), store.resultsChanged()]).toEqual([[[stored]], false]);
+    }
   });
 
   it('lists submissions page by page', async () => {

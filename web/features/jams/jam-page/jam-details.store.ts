@@ -26,6 +26,7 @@ import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 import { readableLook } from '@kernel/styles/readable-text';
 import { writeStyles } from '@kernel/styles/style-text';
 import { type JamDates, type JamStatus, deriveJamStatus } from '../status/derive-jam-status';
+import { areSamePlaces, breakTie } from './winners/break-tie';
 import { processDescription } from '@ui-kit/trusted-iframe/process-description';
 
 export type ShownJam = Jam &
@@ -59,8 +60,8 @@ interface JamDetailsState {
   readonly submissionsSelection: readonly JamSubmission[];
   readonly winners: JamWinners;
   readonly thereIsTies: boolean;
-  /** Ties have been broken here and not saved yet. */
-  readonly resultsChanged: boolean;
+  /** For which games ties have been broken here and not saved yet. */
+  readonly chosenWinners: readonly JamSubmission[];
   readonly trustedCSS: JamLook;
   /** The styles that a host is trying out. */
   readonly trustedCSSEdit: JamLook;
@@ -76,7 +77,7 @@ const EMPTY = {
   submissionsFilters: undefined,
   winners: [],
   thereIsTies: false,
-  resultsChanged: false,
+  chosenWinners: [],
   votesSent: [],
   trustedCSS: PLAIN,
   trustedCSSEdit: PLAIN,
@@ -106,7 +107,8 @@ export const JamDetailsStore = signalStore(
     submissionsSelection: [],
   })),
 
-  withComputed(({ jam, votesSent, permissions, ...styles }) => ({
+  withComputed(({ jam, votesSent, permissions, chosenWinners, ...styles }) => ({
+    resultsChanged: computed(() => chosenWinners().length > 0),
     /** A single vote for each place, whatever the number of games. */
     votesLeft: computed(() => (jam()?.maxWinners ?? 0) - votesSent().length),
     isManager: computed(() => permissions.isCreator() || permissions.isHost()),
@@ -202,7 +204,7 @@ export const JamDetailsStore = signalStore(
               patchState(store, {
                 winners,
                 thereIsTies: winners.some((position) => position.length > 1),
-                resultsChanged: false,
+                chosenWinners: [],
               }),
           });
         },
@@ -244,15 +246,12 @@ export const JamDetailsStore = signalStore(
                 gameId === game.id && Boolean(isPendingGame) === Boolean(game.isPendingGame),
             ),
 
-        /** Gives a tied game the position for itself; the others move down, and the last ones out. */
-        selectAsPosition(game: JamSubmission, position: number): void {
-          const winners = store.winners();
-          const others = winners[position]!.filter((tied) => tied !== game);
-          patchState(store, {
-            winners: winners.toSpliced(position, 1, [game], others).slice(0, winners.length),
-            resultsChanged: true,
-          });
-        },
+        /** Puts a tied game before those that it shares its position with. */
+        selectAsPosition: (game: JamSubmission) =>
+          patchState(store, ({ winners, chosenWinners }) => ({
+            winners: breakTie(winners, game) ?? winners,
+            chosenWinners: [...chosenWinners, game],
+          })),
       };
     },
   ),
@@ -283,6 +282,7 @@ export const JamDetailsStore = signalStore(
       saving = inject(UpdateJamResultsUseCase),
       revalidation = inject(SendJamRevalidationUseCase),
       unbanning = inject(UnbanJamUseCase),
+      queryBus = inject(QueryBus),
     ) => {
       const jamId = () => store.jam()!.id;
       return {
@@ -335,14 +335,35 @@ export const JamDetailsStore = signalStore(
           });
         },
 
+        /** Breaks the ties as they are stored at that moment: another host may have broken others. */
         updateResults(outcome: Outcome<void>): Promise<void> {
-          const newResults = store
-            .winners()
-            .map((position) => position.map(({ images: _, cover: __, ...game }) => game));
-          return store.send('winners', saving.execute({ jamId: jamId(), newResults }), {
+          const id = jamId();
+          const save = async () => {
+            const { winners } = await queryBus.execute(new GetJamWinnersQuery({ jamId: id }));
+            // An earlier try may have done it, though no answer came.
+            if (areSamePlaces(winners, store.winners())) return;
+            const results = store
+              .chosenWinners()
+              .reduce<JamWinners | undefined>(
+                (places, game) => places && breakTie(places, game),
+                winners,
+              );
+            if (!results) {
+              patchState(store, { winners, chosenWinners: [] });
+              throw new Error(
+                $localize`:@@jams.results.other:Another host has broken this tie meanwhile. These are the results now.`,
+              );
+            }
+            const newResults = results.map((position) =>
+              position.map(({ images: _, cover: __, ...game }) => game),
+            );
+            await saving.execute({ jamId: id, newResults });
+            patchState(store, { winners: results });
+          };
+          return store.send('winners', save(), {
             ...outcome,
             onSuccess: () => {
-              patchState(store, { resultsChanged: false });
+              patchState(store, { chosenWinners: [] });
               outcome.onSuccess?.();
             },
           });
