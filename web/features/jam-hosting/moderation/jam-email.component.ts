@@ -51,10 +51,10 @@ import { JamModerationStore } from './jam-moderation.store';
         [options]="audiences"
         [control]="form.controls.emailTo"
       />
-      @if (store.emailTo() === 'custom') {
-        @if (store.customUsers().length) {
+      @if (store.mail().emailTo === 'custom') {
+        @if (store.mail().customUsers.length) {
           <qg-user-chips
-            [users]="store.customUsers()"
+            [users]="store.mail().customUsers"
             [removeLabel]="removeLabel"
             (removed)="store.removeCustomUser($event)"
           />
@@ -112,29 +112,28 @@ export class JamEmailComponent {
     { value: 'custom', label: $localize`:@@jam-hosting.email.custom:Custom users` },
   ];
   protected readonly form = inject(NonNullableFormBuilder).group({
-    ...this.store.email(),
-    emailTo: this.store.emailTo(),
+    title: this.store.mail().title,
+    body: this.store.mail().body,
+    emailTo: this.store.mail().emailTo,
   });
 
   constructor() {
     // What is written outlives a look at the other tabs.
-    this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {
-      const { emailTo, ...email } = this.form.getRawValue();
-      this.store.changeEmailTo(emailTo);
-      this.store.writeEmail(email);
-    });
+    this.form.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.store.write(this.form.getRawValue()));
   }
 
   protected isComplete(): boolean {
-    const { title, body } = this.store.email();
-    const hasRecipients = this.store.emailTo() !== 'custom' || this.store.customUsers().length > 0;
+    const { title, body, emailTo, customUsers } = this.store.mail();
+    const hasRecipients = emailTo !== 'custom' || customUsers.length > 0;
     return !!title && !!body && hasRecipients && !this.store.isLoading('email');
   }
 
   protected sendEmail(): void {
     void this.store.sendJamEmail({
       onSuccess: () => {
-        this.form.patchValue(this.store.email());
+        this.form.patchValue(this.store.mail());
         this.toasts.success(SUCCESS, $localize`:@@jam-hosting.email.sent:Email sent to users`);
       },
     });

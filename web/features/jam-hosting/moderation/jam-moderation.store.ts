@@ -1,6 +1,14 @@
-import { inject } from '@angular/core';
-import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
+import { computed, inject } from '@angular/core';
+import {
+  patchState,
+  signalStore,
+  withComputed,
+  withHooks,
+  withMethods,
+  withState,
+} from '@ngrx/signals';
 import { SendJamEmailUseCase } from '@backend/jams/jams.use-cases';
+import { lookAfter } from '@kernel/forms/typed-work';
 import type { EMAIL_AUDIENCES } from '@kernel/ports/jams.service';
 import { GetJamQuery, SearchJamUsersQuery } from '@kernel/queries/jams.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
@@ -10,26 +18,33 @@ import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 
 type Recipient = Pick<UserSearchResult, 'id' | 'avatar' | 'nick'>;
 
-interface JamModerationState {
-  readonly jam: Jam | undefined;
+interface Mail {
+  readonly title: string;
+  readonly body: string;
   readonly emailTo: (typeof EMAIL_AUDIENCES)[number];
   /** Recipients of a mail to chosen users, the latest choice first. */
   readonly customUsers: readonly Recipient[];
-  readonly usersSearchResult: readonly UserSearchResult[];
-  readonly email: { readonly title: string; readonly body: string };
 }
 
-const NO_EMAIL = { title: '', body: '' };
+const NO_MAIL: Mail = { title: '', body: '', emailTo: 'all', customUsers: [] };
+
+interface JamModerationState {
+  readonly jam: Jam | undefined;
+  readonly usersSearchResult: readonly UserSearchResult[];
+  /** What hosts are writing, by the number of the jam. */
+  readonly mails: Readonly<Record<number, Mail>>;
+}
 
 /** The jam that is looked after, and the mail to its people. It outlives the page, whose tabs share it. */
 export const JamModerationStore = signalStore(
   withState<JamModerationState>({
     jam: undefined,
-    emailTo: 'all',
-    customUsers: [],
     usersSearchResult: [],
-    email: NO_EMAIL,
+    mails: {},
   }),
+  withComputed(({ jam, mails }) => ({
+    mail: computed(() => mails()[jam()?.id ?? 0] ?? NO_MAIL),
+  })),
   withRequests<'jam' | 'search' | 'email'>(),
 
   withMethods((store, queryBus = inject(QueryBus), sending = inject(SendJamEmailUseCase)) => {
@@ -42,7 +57,7 @@ export const JamModerationStore = signalStore(
             : { users: [] },
         {
           onSuccess: ({ users }) => {
-            const chosen = store.customUsers().map(({ id }) => id);
+            const chosen = store.mail().customUsers.map(({ id }) => id);
             patchState(store, {
               usersSearchResult: users.filter(({ id }) => !chosen.includes(id)),
             });
@@ -50,6 +65,11 @@ export const JamModerationStore = signalStore(
           onError: () => undefined,
         },
       );
+
+    const write = (changes: Partial<Mail>, jamId = store.jam()!.id) =>
+      patchState(store, ({ mails }) => ({
+        mails: { ...mails, [jamId]: { ...NO_MAIL, ...mails[jamId], ...changes } },
+      }));
 
     return {
       searchCustomUsers,
@@ -74,37 +94,48 @@ export const JamModerationStore = signalStore(
         );
       },
 
-      changeEmailTo: (emailTo: JamModerationState['emailTo']) => patchState(store, { emailTo }),
-      writeEmail: (email: JamModerationState['email']) => patchState(store, { email }),
+      write: (changes: Partial<Mail>) => write(changes),
 
-      addUser: ({ id, avatar, nick }: Recipient) =>
-        patchState(store, ({ customUsers, usersSearchResult }) => ({
-          customUsers: [{ id, avatar, nick }, ...customUsers],
+      addUser({ id, avatar, nick }: Recipient): void {
+        write({ customUsers: [{ id, avatar, nick }, ...store.mail().customUsers] });
+        patchState(store, ({ usersSearchResult }) => ({
           usersSearchResult: usersSearchResult.filter((user) => user.id !== id),
-        })),
+        }));
+      },
 
       removeCustomUser: (removed: number) =>
-        patchState(store, ({ customUsers }) => ({
-          customUsers: customUsers.filter(({ id }) => id !== removed),
-        })),
+        write({ customUsers: store.mail().customUsers.filter(({ id }) => id !== removed) }),
 
       sendJamEmail(outcome: Outcome<void>): Promise<void> {
-        const query = store.emailTo();
-        const usersId = store.customUsers().map(({ id }) => id);
-        const work = sending.execute({
-          jamId: store.jam()!.id,
-          query,
-          ...store.email(),
-          ...(query === 'custom' && { usersId }),
-        });
-        return store.send('email', work, {
-          ...outcome,
-          onSuccess: () => {
-            patchState(store, { email: NO_EMAIL });
-            outcome.onSuccess?.();
-          },
-        });
+        const jamId = store.jam()!.id;
+        const mail = store.mail();
+        const { title, body, emailTo: query, customUsers } = mail;
+        const usersId = customUsers.map(({ id }) => id);
+        const send = async () => {
+          await sending.execute({
+            jamId,
+            query,
+            title,
+            body,
+            ...(query === 'custom' && { usersId }),
+          });
+          // Wherever the host is now. What has been written meanwhile is another mail.
+          if (store.mails()[jamId] === mail) write({ title: '', body: '' }, jamId);
+        };
+        return store.send('email', send(), outcome);
       },
     };
   }),
+
+  withHooks((store) => ({
+    onInit() {
+      const written = () =>
+        Object.entries(store.mails()).filter(([, { title, body }]) => title || body);
+      const typed = {
+        changes: () => Object.fromEntries(written()),
+        patchValue: (mails: JamModerationState['mails']) => patchState(store, { mails }),
+      };
+      lookAfter(typed, { place: 'jam-mails', asksNothing: true }).restore();
+    },
+  })),
 );
