@@ -8,17 +8,20 @@ import { changeRows } from '../server/testing/change-rows.ts';
 import { pictureFile } from '../server/testing/forms.ts';
 import { lastMail } from './support/mails.ts';
 import { Site, type Account } from './support/site.ts';
+import { SlowLine } from './support/slow-line.ts';
 
 const DAY = 86_400_000;
 const inDays = (days: number) => new Date(Date.now() + days * DAY).toISOString();
 
 let site: Site;
+let line: SlowLine;
 let folder: string;
 let host: Account;
 let ana: Account;
 let ben: Account;
 before(async () => {
   site = await Site.start();
+  line = await SlowLine.open();
   folder = await mkdtemp(join(tmpdir(), 'quorvel-new-jam-'));
   await writeFile(join(folder, 'picture.png'), await pictureFile());
   [host, ana, ben] = [
@@ -30,6 +33,7 @@ before(async () => {
 });
 after(async () => {
   await site.stop();
+  line.close();
   await rm(folder, { recursive: true, force: true });
 });
 
@@ -58,7 +62,7 @@ async function ask(as: Account, path: string, method = 'GET') {
 let invitation = '';
 
 test('a host creates a private jam with questions, and loses nothing on the way', async () => {
-  const page = await site.visit('/jams', { as: host });
+  const page = await site.visit('/jams', { as: host, line });
   await page.locator('::-p-aria([name="Create a jam"])').click();
   await page.waitForSelector('#banner');
   for (const picture of ['#banner', '#icon']) {
@@ -100,6 +104,10 @@ test('a host creates a private jam with questions, and loses nothing on the way'
   const field = await page.waitForSelector('#invitationCode');
   await page.waitForFunction((code) => (code as HTMLInputElement).value, {}, field);
   invitation = await field!.evaluate((code) => (code as HTMLInputElement).value);
+  line.losesAnswers = true;
+  await press(page, 'CREATE');
+  await see(page, 'Something went wrong');
+  line.losesAnswers = false;
   await press(page, 'CREATE');
   await see(page, 'The jam was created correctly');
   await page.locator('app-jam-details h1 ::-p-text(Kite Jam)').wait();
@@ -152,6 +160,40 @@ test('players get in with the code or by the host, who writes to them', async ()
   const late = await site.visit('/jams/kite-jam', { as: ben });
   await submit(late, ben);
   await late.close();
+});
+
+test('two hosts change the jam at once, and both find all of it', async () => {
+  change(`INSERT INTO jamHosts (jamId, userId)
+    SELECT jams.id, users.id FROM jams, users WHERE url = 'kite-jam' AND nick = 'Ben'`);
+  const [first, second] = [
+    await site.visit('/jams/kite-jam/edit', { as: host }),
+    await site.visit('/jams/kite-jam/edit', { as: ben }),
+  ];
+  const save = async (page: Page) => {
+    await press(page, 'Save changes');
+    await see(page, 'The jam was updated correctly');
+  };
+  const addQuestion = async (page: Page, question: string) => {
+    await press(page, 'Add custom field');
+    await page.locator('#question-2').fill(question);
+  };
+  await addQuestion(first, 'How high?');
+  await first.locator('#description').fill('All about storms');
+  await save(first);
+  await addQuestion(second, 'Which colour?');
+  await second.locator('#name').fill('Kites');
+  await save(second);
+  await second.locator('h1 ::-p-text(Kites)').wait();
+  assert.equal(
+    await second.$eval('#description', (field) => (field as HTMLTextAreaElement).value),
+    'All about storms',
+  );
+  const { jam } = await ask(host, 'kite-jam');
+  assert.deepEqual(
+    jam.customFields.map(({ name }: { name: string }) => name),
+    ['Why?', 'With string?', 'Which colour?', 'How high?'],
+  );
+  for (const page of [first, second]) await page.close();
 });
 
 test('the host gives more time; then players vote, and the host breaks the tie', async () => {

@@ -1,7 +1,6 @@
 import { Routes } from '@angular/router';
 import { STAYS_WITHIN } from '@kernel/routing/custom-route-reuse.strategy';
 import { desktopGuard, desktopMatchGuard } from '@kernel/routing/desktop.guards';
-import { leavingGuard } from '@kernel/routing/leaving.guard';
 import { eventManagerGuard, eventManagerMatchGuard } from '@kernel/routing/manager.guards';
 import { jamManagerGuard, jamManagerMatchGuard } from '@kernel/routing/manager.guards';
 import { PRELOADED } from '@kernel/routing/marked-pages.preloading';
@@ -220,7 +219,6 @@ const pages: Routes = [
     loadComponent: () =>
       import('@features/jam-hosting/edit-jam/edit-jam.component').then((m) => m.EditJamComponent),
     ...jamManagersOnly,
-    canDeactivate: [leavingGuard],
   },
   {
     path: 'rules',

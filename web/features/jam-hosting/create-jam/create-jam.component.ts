@@ -14,11 +14,13 @@ import {
   GetManagedJamsHandler,
 } from '@backend/jams/jams.handlers';
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
-import { JwtService } from '@kernel/auth/jwt.service';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { lookAfter } from '@kernel/forms/typed-work';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { isRefusal } from '@kernel/routing/is-refusal';
 import { loginParams } from '@kernel/routing/sign-in.guards';
+import { causeOf } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
@@ -26,9 +28,8 @@ import { WizardComponent, type WizardStep } from '@ui-kit/wizard/wizard.componen
 import { filter } from 'rxjs';
 import { AdvancedFieldsComponent } from '../fields/advanced/advanced-fields.component';
 import { BasicFieldsComponent } from '../fields/basic/basic-fields.component';
-import { JamDraft } from '../fields/jam-draft';
 import { JamFieldsStore } from '../fields/jam-fields.store';
-import { JamForms } from '../fields/jam-forms';
+import { JamForm } from '../fields/jam-form';
 import { openTasks } from '../fields/open-tasks';
 import { TechnicalFieldsComponent } from '../fields/technical/technical-fields.component';
 import { VotingFieldsComponent } from '../fields/voting/voting-fields.component';
@@ -51,9 +52,8 @@ import { newJam } from './new-jam';
   ],
   providers: [
     CreateJamStore,
-    JamDraft,
     JamFieldsStore,
-    JamForms,
+    JamForm,
     provideQueryBus([
       GetPersonalDataUploadHandler,
       CheckIfJamUrlExistsHandler,
@@ -62,19 +62,16 @@ import { newJam } from './new-jam';
       GenerateJamInvitationHandler,
     ]),
   ],
-  host: { '(window:beforeunload)': 'warn($event)' },
   templateUrl: './create-jam.component.html',
   styleUrl: './create-jam.component.css',
 })
 export class CreateJamComponent {
   protected readonly store = inject(CreateJamStore);
   private readonly fields = inject(JamFieldsStore);
-  private readonly forms = inject(JamForms);
-  private readonly jwt = inject(JwtService);
+  private readonly form = inject(JamForm);
   private readonly meta = inject(MetaService);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
-  private isCreated = false;
 
   /** Signing in leads back here. */
   protected readonly loginParams = loginParams();
@@ -103,10 +100,11 @@ export class CreateJamComponent {
 
   constructor() {
     if (this.store.isLoggedIn()) {
-      inject(JamDraft).restore('new');
+      // The page outlives its visits, with all that stands on it.
+      lookAfter(this.form, { asksNothing: true }).restore();
       void this.fields.getManagedJams();
     }
-    // The page outlives its visits; the first one is told as well.
+    // The first visit is told as well.
     this.router.events
       .pipe(
         filter((event) => event instanceof NavigationEnd),
@@ -117,17 +115,18 @@ export class CreateJamComponent {
   }
 
   protected tasks(): string[] {
-    return openTasks(this.forms, this.fields.urlInUse())[this.store.currentStep() - 1]!;
+    return openTasks(this.form, this.fields.urlInUse())[this.store.currentStep() - 1]!;
   }
 
   protected createJam(): void {
-    const jam = newJam(this.forms);
+    const jam = newJam(this.form);
+    const sent = this.form.changes();
     const hosts = this.fields.jamHosts().map(({ id }) => id);
     void this.store.createJam(
       { ...jam, ...(hosts.length > 0 && { hosts }) },
       {
         onSuccess: () => {
-          this.isCreated = true;
+          this.form.settle(sent);
           this.toasts.success(
             SUCCESS,
             $localize`:@@jam-hosting.created:The jam was created correctly`,
@@ -136,16 +135,12 @@ export class CreateJamComponent {
         },
         onError: (failure) => {
           this.toasts.failure(failure);
-          // The step with the address says so too.
-          void this.fields.checkIfUrlExists(jam.url);
+          // The step with the address may have to say so too. Without an answer, the jam that has it
+          // may be this one.
+          if (isRefusal(causeOf(failure))) void this.fields.checkIfUrlExists(jam.url);
         },
       },
     );
-  }
-
-  protected warn(event: BeforeUnloadEvent): void {
-    const isKept = this.isCreated || !this.jwt.loggedIn;
-    if (!isKept && this.forms.isTouchedByHand) event.preventDefault();
   }
 
   private enter(): void {

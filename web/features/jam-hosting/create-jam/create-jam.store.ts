@@ -3,7 +3,6 @@ import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
 import { CreateJamUseCase } from '@backend/jams/save-jam.use-cases';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { GetPersonalDataUploadQuery } from '@kernel/queries/account.queries';
-import { CheckIfJamUrlExistsQuery } from '@kernel/queries/jams.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { PersonalData } from '@kernel/records/account';
 import { type Outcome, withRequests } from '@kernel/requests/with-requests';
@@ -25,28 +24,20 @@ export const CreateJamStore = signalStore(
   })),
   withRequests<'visitor' | 'creation'>(),
 
-  withMethods((store, queryBus = inject(QueryBus), creation = inject(CreateJamUseCase)) => {
-    /** Between the steps, somebody else may have taken the address. */
-    const create = async (jam: NewJam) => {
-      const query = new CheckIfJamUrlExistsQuery({ url: jam.url });
-      if ((await queryBus.execute(query)).doesExist) {
-        throw new Error($localize`:@@jam-hosting.url.taken:This URL is not available`);
-      }
-      return creation.execute(jam);
-    };
+  withMethods((store, queryBus = inject(QueryBus), creation = inject(CreateJamUseCase)) => ({
+    nextStep: () => patchState(store, ({ currentStep }) => ({ currentStep: currentStep + 1 })),
+    previousStep: () => patchState(store, ({ currentStep }) => ({ currentStep: currentStep - 1 })),
 
-    return {
-      nextStep: () => patchState(store, ({ currentStep }) => ({ currentStep: currentStep + 1 })),
-      previousStep: () =>
-        patchState(store, ({ currentStep }) => ({ currentStep: currentStep - 1 })),
+    resolvePersonalData: () =>
+      store.load('visitor', () => queryBus.execute(new GetPersonalDataUploadQuery()), {
+        onSuccess: (profile) => patchState(store, { profile }),
+      }),
 
-      resolvePersonalData: () =>
-        store.load('visitor', () => queryBus.execute(new GetPersonalDataUploadQuery()), {
-          onSuccess: (profile) => patchState(store, { profile }),
-        }),
-
-      createJam: (jam: NewJam, outcome: Outcome<{ jamId: number }>) =>
-        store.send('creation', create(jam), outcome),
-    };
-  }),
+    /**
+     * The server refuses an address that somebody else has taken between the steps. To ask it first
+     * would tell whoever has heard no answer that their own jam is in the way.
+     */
+    createJam: (jam: NewJam, outcome: Outcome<{ jamId: number }>) =>
+      store.send('creation', creation.execute(jam), outcome),
+  })),
 );

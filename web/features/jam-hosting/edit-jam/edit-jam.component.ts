@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { Component, inject } from '@angular/core';
+import { Component, Injector, inject, runInInjectionContext } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { LucideTrash2 } from '@ui-kit/icons';
 import {
@@ -10,12 +10,14 @@ import {
   GetManagedJamsHandler,
 } from '@backend/jams/jams.handlers';
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
-import { JwtService } from '@kernel/auth/jwt.service';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { JamNotFoundError } from '@kernel/errors/domain-errors';
+import { OthersChanges } from '@kernel/forms/others-changes';
+import { lookAfter } from '@kernel/forms/typed-work';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import type { JamSubmission } from '@kernel/records/jam';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmJamDialog } from '@ui-kit/confirm-dialogs/delete-confirm-jam-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
@@ -25,9 +27,8 @@ import { OpenTasksComponent } from '@ui-kit/wizard/open-tasks.component';
 import { AdvancedFieldsComponent } from '../fields/advanced/advanced-fields.component';
 import { BasicFieldsComponent } from '../fields/basic/basic-fields.component';
 import type { StoredJam } from '../fields/fixed-dates';
-import { JamDraft } from '../fields/jam-draft';
-import { JamFieldsStore } from '../fields/jam-fields.store';
-import { JamForms } from '../fields/jam-forms';
+import { type Host, JamFieldsStore } from '../fields/jam-fields.store';
+import { JamForm, type JamPictures, type JamValues } from '../fields/jam-form';
 import { openTasks } from '../fields/open-tasks';
 import { CodeFieldComponent } from '../fields/technical/code-field.component';
 import { TechnicalFieldsComponent } from '../fields/technical/technical-fields.component';
@@ -38,8 +39,13 @@ import {
   GetJamSubmissionsSelectionHandler,
 } from './edit-jam.handlers';
 import { EditJamStore } from './edit-jam.store';
-import { fillForms, hasChanges, takeChanges } from './jam-changes';
+import { changesOf, joinQuestions, valuesOf } from './jam-changes';
 import { SubmissionsSelectionComponent } from './submissions-selection.component';
+
+interface EditorWork extends JamValues {
+  readonly newHosts: readonly Host[];
+  readonly selection: readonly JamSubmission[];
+}
 
 /** Where the hosts of a jam change it, and choose the games that its page shows first. */
 @Component({
@@ -61,9 +67,8 @@ import { SubmissionsSelectionComponent } from './submissions-selection.component
   ],
   providers: [
     EditJamStore,
-    JamDraft,
     JamFieldsStore,
-    JamForms,
+    JamForm,
     provideQueryBus([
       CheckIfJamUrlExistsHandler,
       GenerateJamInvitationHandler,
@@ -75,22 +80,34 @@ import { SubmissionsSelectionComponent } from './submissions-selection.component
       GetJamSubmissionsSelectionHandler,
     ]),
   ],
-  host: { class: 'page', '(window:beforeunload)': 'warn($event)' },
+  host: { class: 'page' },
   templateUrl: './edit-jam.component.html',
   styleUrl: './edit-jam.component.css',
 })
 export class EditJamComponent {
   protected readonly store = inject(EditJamStore);
   protected readonly fields = inject(JamFieldsStore);
-  private readonly forms = inject(JamForms);
-  private readonly draft = inject(JamDraft);
-  private readonly jwt = inject(JwtService);
+  private readonly form = inject(JamForm);
   private readonly location = inject(Location);
+  private readonly others = inject(OthersChanges);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
   private isDeleted = false;
 
   protected readonly bucket = AppConstants.BUCKET;
+  /** All that would be lost, on both tabs. */
+  private readonly work = {
+    changes: () => {
+      const selection = this.store.pendingSelection();
+      if (this.isDeleted) return {};
+      return { ...this.changes(), ...(selection.length > 0 && { selection }) };
+    },
+    patchValue: ({ newHosts = [], selection = [], ...fields }: Partial<EditorWork>) => {
+      this.form.patchValue(fields);
+      newHosts.toReversed().forEach((host) => this.fields.addHost(host));
+      selection.forEach((game) => this.store.addGameToSelection(game));
+    },
+  };
 
   constructor() {
     hideFromSearchEngines();
@@ -99,12 +116,14 @@ export class EditJamComponent {
       $localize`:@@jam-hosting.edit.metaText:Edit your jam`,
       `${this.bucket}/media/logo.png`,
     );
+    const injector = inject(Injector);
     void this.fields.getManagedJams();
     void this.store.getJam(inject(ActivatedRoute).snapshot.paramMap.get('url') ?? '', {
       onSuccess: (jam) => {
-        fillForms(this.forms, jam);
         this.showStored(jam);
-        this.draft.restore(`${jam.id}`);
+        // Its hosts may change its address.
+        const place = `edit-jam-${jam.id}`;
+        runInInjectionContext(injector, () => lookAfter(this.work, { place })).restore();
       },
       onError: (failure) => {
         if (failure instanceof JamNotFoundError) {
@@ -115,36 +134,47 @@ export class EditJamComponent {
   }
 
   protected isChanged(): boolean {
-    const jam = this.store.jam();
-    return !!jam && (this.fields.jamHosts().length > 0 || hasChanges(this.forms, jam));
+    return Object.keys(this.changes()).length > 0;
   }
 
   /** What keeps the host from saving. */
   protected tasks(): string[] {
-    return openTasks(this.forms, this.fields.urlInUse()).flat();
+    return openTasks(this.form, this.fields.urlInUse()).flat();
   }
 
   protected updateJam(): void {
-    const jam = this.store.jam()!;
-    const { props, settle } = takeChanges(this.forms, jam);
+    const { id } = this.store.jam()!;
     const newHosts = this.fields.jamHosts();
-    void this.store.editJam(
-      { ...props, ...(newHosts.length > 0 && { newHosts: newHosts.map(({ id }) => id) }) },
-      {
-        onSuccess: () => {
-          settle();
-          this.fields.keepHosts(newHosts);
-          this.toasts.success(
-            SUCCESS,
-            $localize`:@@jam-hosting.edit.saved:The jam was updated correctly`,
-          );
-          const url = props.url || jam.url;
-          if (url !== jam.url) this.location.replaceState(`/jams/${url}/edit`);
-          // Other dates may have put the jam into another phase.
-          void this.store.getJam(url, { onSuccess: (stored) => this.showStored(stored) });
-        },
+    const pictures = this.form.chosenPictures();
+    let sent = {};
+    const changesTo = (stored: StoredJam) => {
+      joinQuestions(this.form, this.store.jam()!, stored);
+      if (!this.others.mayReplace(this.form, valuesOf(stored))) return undefined;
+      sent = this.form.changes();
+      return {
+        ...changesOf(this.form),
+        ...pictures,
+        ...(newHosts.length > 0 && { newHosts: newHosts.map((host) => host.id) }),
+      };
+    };
+    void this.store.editJam(changesTo, {
+      onSuccess: () => {
+        this.form.settle(sent);
+        this.form.settlePictures(pictures);
+        this.fields.keepHosts(newHosts);
+        this.toasts.success(
+          SUCCESS,
+          $localize`:@@jam-hosting.edit.saved:The jam was updated correctly`,
+        );
+        // Other dates may have put the jam into another phase.
+        void this.store.getJam(`${id}`, {
+          onSuccess: (jam) => {
+            this.location.replaceState(`/jams/${jam.url}/edit`);
+            this.showStored(jam);
+          },
+        });
       },
-    );
+    });
   }
 
   protected generateLateSubmission(): void {
@@ -162,30 +192,21 @@ export class EditJamComponent {
     void this.router.navigate(['/my-jams'], { replaceUrl: true });
   }
 
-  /** Asks first when something would be lost. */
-  mayLeave(): boolean {
-    return (
-      !this.hasSomethingToLose ||
-      confirm(
-        $localize`:@@jam-hosting.edit.leave:Leave this page? The changes that you have not saved will be lost.`,
-      )
-    );
+  /** What "Save changes" is about. */
+  private changes(): object {
+    const newHosts = this.fields.jamHosts();
+    return {
+      ...this.form.changes(),
+      ...this.form.chosenPictures(),
+      ...(newHosts.length > 0 && { newHosts }),
+    };
   }
 
-  protected warn(event: BeforeUnloadEvent): void {
-    if (this.hasSomethingToLose) event.preventDefault();
-  }
-
-  private get hasSomethingToLose(): boolean {
-    const isKept = this.isDeleted || !this.jwt.loggedIn;
-    return !isKept && (this.isChanged() || this.store.pendingSelection().length > 0);
-  }
-
-  /** What is shown of the jam beside the forms. */
   private showStored(jam: StoredJam): void {
+    this.form.follow(valuesOf(jam));
     this.fields.setJam(jam);
-    for (const [name, picture] of Object.entries(this.forms.pictures)) {
-      if (!picture.file()) picture.assign(jam[name as 'icon']);
+    for (const [name, picture] of Object.entries(this.form.pictures)) {
+      if (!picture.file()) picture.assign(jam[name as keyof JamPictures]);
     }
   }
 }

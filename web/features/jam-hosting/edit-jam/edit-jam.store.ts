@@ -65,22 +65,25 @@ export const EditJamStore = signalStore(
   withRequests<'jam' | 'saving' | 'late' | 'selection' | 'choice' | 'submissions'>(),
   withPages(50),
 
+  withMethods((_store, queryBus = inject(QueryBus)) => ({
+    /** Its number finds a jam like its address, and stays when hosts change that. */
+    async readJam(value: string): Promise<StoredJam> {
+      const query = new GetJamQuery({ id: { identifiedBy: 'url', value } });
+      return deriveJamStatus((await queryBus.execute(query)).jam, new Date());
+    },
+  })),
+
   withMethods((store, queryBus = inject(QueryBus)) => ({
     changeMode: (mode: EditJamState['mode']) => patchState(store, { mode }),
 
-    getJam: (url: string, outcome: Outcome<StoredJam>) =>
-      store.load(
-        'jam',
-        () => queryBus.execute(new GetJamQuery({ id: { identifiedBy: 'url', value: url } })),
-        {
-          ...outcome,
-          onSuccess: (found) => {
-            const jam = deriveJamStatus(found.jam, new Date());
-            patchState(store, { jam });
-            outcome.onSuccess?.(jam);
-          },
+    getJam: (urlOrId: string, outcome: Outcome<StoredJam>) =>
+      store.load('jam', () => store.readJam(urlOrId), {
+        ...outcome,
+        onSuccess: (jam) => {
+          patchState(store, { jam });
+          outcome.onSuccess?.(jam);
         },
-      ),
+      }),
 
     /** The new code is stored at once. */
     generateLateSubmissionCode: (outcome: Outcome<void>) =>
@@ -137,8 +140,25 @@ export const EditJamStore = signalStore(
       adding = inject(AddSubmissionsSelectionUseCase),
       removing = inject(RemoveSubmissionSelectionUseCase),
     ) => ({
-      editJam: (props: JamChanges, outcome: Outcome<void>) =>
-        store.send('saving', updating.execute({ jamId: store.jam()!.id, props }), outcome),
+      /**
+       * Another host may have changed the jam meanwhile, so the changes are told from what is stored
+       * at that moment; there are none when the user would rather keep that.
+       */
+      editJam(
+        changesTo: (stored: StoredJam) => JamChanges | undefined,
+        { onSuccess, ...outcome }: Outcome<void>,
+      ): Promise<void> {
+        const jamId = store.jam()!.id;
+        const save = async () => {
+          const props = changesTo(await store.readJam(`${jamId}`));
+          if (props) await updating.execute({ jamId, props });
+          return props !== undefined;
+        };
+        return store.send('saving', save(), {
+          ...outcome,
+          onSuccess: (isSaved) => isSaved && onSuccess?.(),
+        });
+      },
 
       saveSubmissionsSelection(outcome: Outcome<void>): Promise<void> {
         const saved = store.pendingSelection();

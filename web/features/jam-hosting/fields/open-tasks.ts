@@ -1,12 +1,12 @@
-import type { JamForms } from './jam-forms';
+import type { JamForm } from './jam-form';
 
 /** Each task with whether it is still to be done. */
 type Tasks = readonly (readonly [isOpen: boolean, task: string])[];
 
 const isReversed = (start: Date | null, end: Date | null) => !!start && !!end && end <= start;
 
-const basics = ({ pictures, basicInformationForm }: JamForms): Tasks => {
-  const { name, description, startDate, endDate } = basicInformationForm.controls;
+const basics = ({ pictures, controls }: JamForm): Tasks => {
+  const { name, description, startDate, endDate } = controls;
   const isMissing = ({ file, current, isInvalid }: (typeof pictures)['icon']) =>
     !current() && (!file() || isInvalid());
   return [
@@ -21,8 +21,8 @@ const basics = ({ pictures, basicInformationForm }: JamForms): Tasks => {
   ];
 };
 
-const advanced = (forms: JamForms, isUrlInUse: boolean): Tasks => {
-  const { text, url } = forms.advancedInformationForm.controls;
+const advanced = ({ controls }: JamForm, isUrlInUse: boolean): Tasks => {
+  const { text, url, customFields } = controls;
   return [
     [text.invalid, $localize`:@@jam-hosting.todo.text:Write the text body`],
     [url.hasError('required'), $localize`:@@jam-hosting.todo.url:Choose the URL of the jam`],
@@ -32,19 +32,19 @@ const advanced = (forms: JamForms, isUrlInUse: boolean): Tasks => {
     ],
     [isUrlInUse && url.valid, $localize`:@@jam-hosting.todo.usedUrl:Choose another URL`],
     [
-      forms.customFields.some(({ type, options }) => type === 'radio' && !options.length),
+      customFields.getRawValue().some(({ type, options }) => type === 'radio' && !options.length),
       $localize`:@@jam-hosting.todo.options:Give each question with one answer its options`,
     ],
   ];
 };
 
 /** Of a jam without a vote, the rest doesn't matter. */
-const voting = ({ votingsForm }: JamForms): Tasks => {
-  const { votingType, votingStart, votingEnd, maxWinners } = votingsForm.controls;
+const voting = (form: JamForm): Tasks => {
+  const { votingType, votingStart, votingEnd, maxWinners } = form.controls;
   const hasVoting = votingType.value !== 'none';
   return [
     [
-      votingsForm.hasError('requiredIfFirstValue'),
+      form.hasError('requiredIfFirstValue'),
       $localize`:@@jam-hosting.todo.categories:Name a voting category`,
     ],
     [
@@ -59,7 +59,7 @@ const voting = ({ votingsForm }: JamForms): Tasks => {
 };
 
 /** What keeps a host from going on, in each group of fields. */
-export const openTasks = (forms: JamForms, isUrlInUse: boolean): readonly string[][] =>
-  [basics(forms), advanced(forms, isUrlInUse), voting(forms), []].map((tasks) =>
+export const openTasks = (form: JamForm, isUrlInUse: boolean): readonly string[][] =>
+  [basics(form), advanced(form, isUrlInUse), voting(form), []].map((tasks) =>
     tasks.filter(([isOpen]) => isOpen).map(([, task]) => task),
   );

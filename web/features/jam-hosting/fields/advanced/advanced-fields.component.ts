@@ -11,7 +11,8 @@ import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { debounceTime } from 'rxjs';
 import { errorOf } from '../field-errors';
 import { JamFieldsStore } from '../jam-fields.store';
-import { JamForms } from '../jam-forms';
+import { JamForm } from '../jam-form';
+import { redrawWith } from '../redraw-with';
 import { QuestionsComponent } from './questions.component';
 
 /** What a jam tells about itself, where it is found, and what it asks of submissions. */
@@ -32,13 +33,14 @@ export class AdvancedFieldsComponent {
   readonly textLabel = input.required<string>();
 
   protected readonly store = inject(JamFieldsStore);
-  protected readonly form = inject(JamForms).advancedInformationForm;
+  protected readonly form = inject(JamForm);
   protected readonly errorOf = errorOf;
   protected readonly tools = [...TEXT_TOOLS, 'media'] as const;
   protected readonly folder = `${new URL(AppConstants.SERVER).host}/jams/`;
   protected readonly urlInfo = $localize`:@@jam-hosting.url.info:The url slug that will appear for the page [${this.folder}:folder:your-custom-url-slug], it usually is the same as the name. kebab-case`;
 
   constructor() {
+    redrawWith(this.form);
     this.form.controls.url.valueChanges
       .pipe(debounceTime(300), takeUntilDestroyed())
       .subscribe((url) => void this.store.checkIfUrlExists(toKebabCase(url)));

@@ -7,7 +7,8 @@ import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
-import { JamForms } from '../jam-forms';
+import { JamForm } from '../jam-form';
+import { redrawWith } from '../redraw-with';
 
 const TYPES: readonly JamCustomField['type'][] = ['input', 'textarea', 'radio', 'check'];
 
@@ -27,11 +28,15 @@ const TYPES: readonly JamCustomField['type'][] = ['input', 'textarea', 'radio', 
   styleUrls: ['../fields.css', './questions.component.css'],
 })
 export class QuestionsComponent {
-  protected readonly forms = inject(JamForms);
+  protected readonly questions = inject(JamForm).controls.customFields;
   protected readonly customFieldTypes = TYPES.map((value) => ({
     value,
     label: AppConstants.CUSTOM_FIELD_TYPE_LOCALES[value],
   }));
+
+  constructor() {
+    redrawWith(this.questions);
+  }
 
   protected hasOptions(type: JamCustomField['type']): boolean {
     return type === 'radio' || type === 'check';

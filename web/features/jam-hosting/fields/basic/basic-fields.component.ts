@@ -9,7 +9,7 @@ import { errorOf } from '../field-errors';
 import type { StoredJam } from '../fixed-dates';
 import { JamDateComponent } from '../jam-date.component';
 import { JamFieldsStore } from '../jam-fields.store';
-import { JamForms, NO_EDITION } from '../jam-forms';
+import { JamForm, NO_EDITION } from '../jam-form';
 
 /** How a jam shows itself, and when it takes place. */
 @Component({
@@ -29,8 +29,7 @@ export class BasicFieldsComponent {
   /** As it is stored; a new one is not. */
   readonly jam = input<StoredJam>();
 
-  protected readonly forms = inject(JamForms);
-  protected readonly form = this.forms.basicInformationForm;
+  protected readonly form = inject(JamForm);
   protected readonly errorOf = errorOf;
   private readonly store = inject(JamFieldsStore);
 

@@ -4,7 +4,8 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import { InfoComponent } from '@ui-kit/field/info.component';
 import { SUCCESS } from '../../texts';
 import { JamFieldsStore } from '../jam-fields.store';
-import { JamForms } from '../jam-forms';
+import { JamForm } from '../jam-form';
+import { redrawWith } from '../redraw-with';
 import { CodeFieldComponent } from './code-field.component';
 import { JamHostsComponent } from './hosts.component';
 
@@ -60,8 +61,12 @@ import { JamHostsComponent } from './hosts.component';
 })
 export class TechnicalFieldsComponent {
   protected readonly store = inject(JamFieldsStore);
-  protected readonly form = inject(JamForms).technicalInformationForm;
+  protected readonly form = inject(JamForm);
   private readonly toasts = inject(ToastService);
+
+  constructor() {
+    redrawWith(this.form);
+  }
 
   protected generateInvitation(): void {
     void this.store.generateInvitation({
@@ -69,6 +74,7 @@ export class TechnicalFieldsComponent {
         this.form.controls.invitationCode.setValue(invitation);
         // Only a jam that exists can keep it already.
         if (!this.store.jamId()) return;
+        this.form.settle({ invitationCode: invitation });
         this.toasts.success(
           SUCCESS,
           $localize`:@@jam-hosting.invitation.saved:New invitation generated and saved!`,

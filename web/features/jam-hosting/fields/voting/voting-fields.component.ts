@@ -9,7 +9,7 @@ import { ChoicePillsComponent } from '../choice-pills.component';
 import { errorOf } from '../field-errors';
 import type { StoredJam } from '../fixed-dates';
 import { JamDateComponent } from '../jam-date.component';
-import { JamForms } from '../jam-forms';
+import { JamForm } from '../jam-form';
 
 /** Whether a jam has winners, and who chooses them. */
 @Component({
@@ -30,8 +30,7 @@ export class VotingFieldsComponent {
   /** As it is stored; a new one is not. */
   readonly jam = input<StoredJam>();
 
-  protected readonly forms = inject(JamForms);
-  protected readonly form = this.forms.votingsForm;
+  protected readonly form = inject(JamForm);
   protected readonly errorOf = errorOf;
 
   protected readonly types = [
