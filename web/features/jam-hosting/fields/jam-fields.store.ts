@@ -15,6 +15,8 @@ import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 
 export type Host = Pick<UserSearchResult, 'id' | 'avatar' | 'nick'>;
 
+type EarlierJam = Pick<Jam, 'id' | 'name'>;
+
 interface JamFieldsState {
   /** The jam that is changed; a new one has no number yet. */
   readonly jamId: number | undefined;
@@ -29,7 +31,9 @@ interface JamFieldsState {
   readonly hostsSearchResult: readonly UserSearchResult[];
   /** Another jam has the address that was typed last. */
   readonly urlInUse: boolean;
-  readonly managedJams: readonly Pick<Jam, 'id' | 'name'>[];
+  readonly managedJams: readonly EarlierJam[];
+  /** What another host may have chosen, who manages more of them. */
+  readonly chosenJam: EarlierJam | undefined;
 }
 
 /** What the fields of a jam ask the platform while they are filled in. */
@@ -43,12 +47,17 @@ export const JamFieldsStore = signalStore(
     hostsSearchResult: [],
     urlInUse: false,
     managedJams: [],
+    chosenJam: undefined,
   })),
   withRequests<'hosts' | 'address' | 'jams' | 'invitation' | 'removal'>(),
 
-  withComputed(({ managedJams, jamId }) => ({
+  withComputed(({ managedJams, chosenJam, jamId }) => ({
     /** Jams that this one may continue. */
-    earlierJams: computed(() => managedJams().filter(({ id }) => id !== jamId())),
+    earlierJams: computed(() => {
+      const jams = managedJams().filter(({ id }) => id !== jamId());
+      const chosen = chosenJam();
+      return chosen && jams.every(({ id }) => id !== chosen.id) ? [...jams, chosen] : jams;
+    }),
   })),
 
   withMethods((store, queryBus = inject(QueryBus)) => {
@@ -72,8 +81,9 @@ export const JamFieldsStore = signalStore(
 
   withMethods((store, queryBus = inject(QueryBus), removal = inject(RemoveJamHostUseCase)) => ({
     /** Fits the fields to a jam as it is stored. */
-    setJam: ({ id, url, creator, hosts }: Jam): void =>
+    setJam: ({ id, url, creator, hosts, editionOf }: Jam): void =>
       patchState(store, {
+        chosenJam: typeof editionOf === 'object' ? (editionOf ?? undefined) : undefined,
         jamId: id,
         jamUrl: url,
         creatorId: creator.id,
