@@ -93,7 +93,8 @@ describe('the pages of events', () => {
 
   it('describe the event to others by its text alone', async () => {
     const pages = await open('/events/expo', false);
-    const description = '<p>Fish &amp; kites</p><p>All <b>day</b></p>';
+    const frame = '&lt;iframe src=&quot;https://www.youtube.com/embed/a&quot;&gt;&lt;/iframe&gt;';
+    const description = `<p>Fish &amp; kites</p><p>${frame}</p><p>All <b>day</b></p>`;
     await pages.answer('events/expo', { event: { ...event, description } });
     const tag = document.querySelector<HTMLMetaElement>('meta[name=description]')!;
     expect(tag.content).toBe('Fish & kites All day');

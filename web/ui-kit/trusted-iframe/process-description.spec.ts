@@ -14,6 +14,11 @@ it.each([
     typed(`width="560" height="315" src="${VIDEO}"`),
     placeholder(VIDEO, '560', '315'),
   ],
+  [
+    'a video as the editor keeps what was pasted',
+    typed(`width=&quot;560&quot;&nbsp;src=&quot;${VIDEO}?a=1&amp;b=2&quot; allow=&quot;x; y&quot;`),
+    placeholder(`${VIDEO}?a=1&amp;b=2`, '560', 'auto'),
+  ],
   ['a typed frame of another site', typed('src="https://a.test/"'), typed('src="https://a.test/"')],
   ['a typed frame without a whole address', typed('src="embed/a"'), typed('src="embed/a"')],
   ['a real video', `<iframe src="${VIDEO}"></iframe>`, placeholder(VIDEO, '', '')],

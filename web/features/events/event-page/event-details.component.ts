@@ -35,6 +35,7 @@ import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { pageNumber } from '@ui-kit/pager/page-number';
 import { SearchBoxComponent } from '@ui-kit/search-box/search-box.component';
 import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';
+import { withoutTypedFrames } from '@ui-kit/trusted-iframe/process-description';
 import { EventDetailsStore, type EventLook, PLAIN } from './event-details.store';
 import { EventGameCardComponent } from './event-game-card.component';
 import { toSite } from '@kernel/forms/to-site';
@@ -181,7 +182,8 @@ export class EventDetailsComponent {
   private updateMeta({ id, icon, name, description, startDate, endDate }: ShownEvent): void {
     const image = `${this.bucket}/events/${id}/${icon}`;
     // Paragraphs follow each other without a space.
-    const text = plainText(description.replaceAll('><', '> <')).replace(/\s+/g, ' ').trim();
+    const html = withoutTypedFrames(description).replaceAll('><', '> <');
+    const text = plainText(html).replace(/\s+/g, ' ').trim();
     this.meta.updateAll(name, text, image, true);
     this.meta.setCanonicalUrl(`events/${this.url}`);
     const schema = {
