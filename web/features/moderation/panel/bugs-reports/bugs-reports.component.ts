@@ -70,7 +70,12 @@ import { ModerationPanelStore } from '../moderation-panel.store';
             <span class="id">#{{ report.id }}</span>
             <app-folded-text class="bug">{{ report.bug }}</app-folded-text>
             @if (report.reporter) {
-              <a [routerLink]="['/profile', report.reporter]">{{ report.reporter }}</a>
+              <a [routerLink]="['/profile', report.reporter]">
+                @if (isNumber(report.reporter)) {
+                  <ng-container i18n="@@moderation.bugs.user">User</ng-container>
+                }
+                {{ report.reporter }}
+              </a>
             } @else {
               <span></span>
             }
@@ -92,4 +97,7 @@ import { ModerationPanelStore } from '../moderation-panel.store';
 })
 export class BugsReportsComponent {
   protected readonly store = inject(ModerationPanelStore);
+
+  /** Senders without an address word of their own are named by their number. */
+  protected readonly isNumber = (sender: string) => /^\d+$/.test(sender);
 }
