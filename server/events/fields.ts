@@ -34,6 +34,17 @@ export const EVENT_COLUMNS: Columns<Exclude<EventField, EventPicture>> = {
   endDate: date,
 };
 
+/** Refuses dates by which the event would be over before it begins. */
+export function checkDates({ startDate, endDate }: Row): void {
+  // Texts of this form stand in the order of their times.
+  if (startDate && endDate && endDate <= startDate) {
+    throw badRequest({
+      en: 'The event must end after it starts',
+      es: 'El evento debe terminar después de empezar',
+    });
+  }
+}
+
 /** Refuses an address or a key that another event has. Part of the transaction that writes them. */
 export function checkUnique(
   services: Services,

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { access } from 'node:fs/promises';
+import { access, readdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
 import { formOf, pictureFile } from '../../testing/forms.ts';
@@ -81,6 +81,7 @@ describe('events', () => {
       { banner: [new Uint8Array(4 * 1024 * 1024)] },
       { hosts: '[999]' },
       { startDate: 'soon' },
+      { startDate: '2027-03-02T10:00Z', endDate: '2027-03-01T18:00Z' },
     ];
     for (const fields of refused) {
       assert.equal((await create(fields)).status, 400, JSON.stringify(Object.keys(fields)));
@@ -137,12 +138,23 @@ describe('events', () => {
     const other = await create();
     const taken = await change(id, { url: other.word });
     assert.deepEqual([taken.status, taken.body.message], [400, 'This URL is not available']);
+    const early = await change(id, { endDate: '2027-03-01T17:00:00.000Z' });
+    assert.equal(early.body.message, 'The event must end after it starts');
 
     const remove = (user: TestUser, hostId: number) =>
       send(user, `DELETE /api/events/${id}/remove-host?hostId=${hostId}`);
     assert.equal((await remove(newHost, newHost.id)).status, 403);
     assert.equal((await remove(host, newHost.id)).status, 200);
     assert.equal((await remove(newHost, host.id)).status, 403);
+  });
+
+  it('leave no picture behind when two hosts change them at once', async () => {
+    const { id } = await create();
+    const storage = join(platform.settings.data, 'storage/events', String(id));
+    const { length } = await readdir(storage);
+    const saves = [1, 2, 3].map(() => change(id, { icon: [picture], banner: [picture] }));
+    for (const { status } of await Promise.all(saves)) assert.equal(status, 200);
+    assert.equal((await readdir(storage)).length, length);
   });
 
   it('show their banner on the home page from their start to their end', async () => {

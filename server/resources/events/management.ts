@@ -8,7 +8,7 @@ import { takesFiles } from '../../frame/forms.ts';
 import { languageOf } from '../../frame/language.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { addHosts, findEvent, isHost, managedEvent } from '../../events/event.ts';
-import { EVENT_COLUMNS, checkUnique } from '../../events/fields.ts';
+import { EVENT_COLUMNS, checkDates, checkUnique } from '../../events/fields.ts';
 import {
   EVENT_PICTURES,
   pictureFolder,
@@ -53,6 +53,7 @@ const eventManagement: Resource = {
       }
       const columns: Row = readColumns(fields, EVENT_COLUMNS);
       const hosts = fields.has('hosts') ? fields.jsonList('hosts') : [];
+      checkDates(columns);
       checkUnique(services, columns, language);
       // Its pictures lie in a folder that bears its number.
       const id = reserveNumber(database, 'events', { ...columns, icon: '', banner: '' });
@@ -85,6 +86,9 @@ const eventManagement: Resource = {
         const old = database.transaction(() => {
           // Somebody else may have replaced them since this request began.
           const replaced = picturesOf(event.id);
+          if ('startDate' in columns || 'endDate' in columns) {
+            checkDates({ ...findEvent(database, `${event.id}`), ...columns });
+          }
           checkUnique(services, columns, language, event.id);
           changeRow(database, 'events', event.id, { ...columns, ...saved });
           if (homeBanner) {

@@ -18,6 +18,11 @@ export function mustBeDifferentValidator(first: string, second: string): Validat
   return rule('mustBeDifferent', [first, second], (a, b) => a !== b);
 }
 
+/** Of two dates, either of which may be missing. */
+export function endAfterStartValidator(start: string, end: string): ValidatorFn {
+  return rule('endAfterStart', [start, end], (a, b) => !a || !b || (a as Date) < (b as Date));
+}
+
 export function atLeastOneRequiredValidator(names: readonly string[]): ValidatorFn {
   return rule('atLeastOneRequired', names, (...values) => values.some(Boolean));
 }

@@ -104,6 +104,7 @@ export class EditEventComponent {
 
   protected readonly site = new URL(AppConstants.SERVER).host;
   protected readonly selectDate = $localize`:@@events.edit.selectDate:Select date`;
+  protected readonly endsTooEarly = $localize`:@@events.edit.endsTooEarly:The event must end after it starts`;
   protected readonly toolbar = [...TEXT_TOOLS, 'media'] as const;
   protected readonly countriesDropdownData = [
     { label: $localize`:@@events.edit.noCountry:Select country`, value: NO_COUNTRY },

@@ -48,10 +48,13 @@ describe('the form of an event', () => {
     expect(form.hasChanges).toBe(Object.keys(sent).length > 0);
   });
 
-  it.each([{ name: ' ' }, { eventKey: '' }, { url: '' }, { url: 'My Event' }])(
-    'refuses %o',
-    (changes) => {
-      expect(edited(changes).valid).toBe(false);
-    },
-  );
+  it.each([
+    { name: ' ' },
+    { eventKey: '' },
+    { url: '' },
+    { url: 'My Event' },
+    { endDate: new Date('2027-03-01T17:00Z') },
+  ])('refuses %o', (changes) => {
+    expect(edited(changes).valid).toBe(false);
+  });
 });

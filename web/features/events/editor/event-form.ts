@@ -1,6 +1,7 @@
 import { FormControl, Validators } from '@angular/forms';
 import type { EventField } from '@kernel/events/event-fields';
 import { kebabCaseValidator, notBlankValidator } from '@kernel/forms/control-validators';
+import { endAfterStartValidator } from '@kernel/forms/group-validators';
 import { RecordForm } from '@kernel/forms/record-form';
 import type { Event } from '@kernel/records/event';
 import type { EventProps } from './edit-event.store';
@@ -18,7 +19,7 @@ const dateOf = (stored: string | null | undefined) => (stored ? new Date(stored)
 /** What can be changed about an event, apart from its pictures and hosts. */
 export class EventForm extends RecordForm<ReturnType<typeof controls>> {
   constructor() {
-    super(controls());
+    super(controls(), endAfterStartValidator('startDate', 'endDate'));
   }
 
   patchForm(event: Event): void {

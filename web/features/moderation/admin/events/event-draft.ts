@@ -8,6 +8,7 @@ import {
 } from '@angular/forms';
 import type { EventField } from '@kernel/events/event-fields';
 import { kebabCaseValidator } from '@kernel/forms/control-validators';
+import { endAfterStartValidator } from '@kernel/forms/group-validators';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { CheckIfEventUrlExistsQuery } from '@kernel/queries/events.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
@@ -45,21 +46,24 @@ const freeAddressValidator =
 /** A new event while it is filled in. The page keeps it when another of its views is opened. */
 @Injectable()
 export class EventDraft {
-  readonly form = inject(NonNullableFormBuilder).group({
-    name: ['', Validators.required],
-    description: ['', Validators.required],
-    url: ['', [Validators.required, addressValidator], freeAddressValidator(inject(QueryBus))],
-    primaryColor: ['#0d0d0f', Validators.required],
-    secondaryColor: ['#0d6a97', Validators.required],
-    startDate: [null as Date | null],
-    endDate: [null as Date | null],
-    eventKey: [newEventKey(), Validators.required],
-    twitterLink: [''],
-    instagramLink: [''],
-    webLink: [''],
-    country: [NO_COUNTRY],
-    icon: [null as File | null, Validators.required],
-    banner: [null as File | null, Validators.required],
-    homeBanner: [null as File | null, Validators.required],
-  } satisfies Record<EventField, unknown>);
+  readonly form = inject(NonNullableFormBuilder).group(
+    {
+      name: ['', Validators.required],
+      description: ['', Validators.required],
+      url: ['', [Validators.required, addressValidator], freeAddressValidator(inject(QueryBus))],
+      primaryColor: ['#0d0d0f', Validators.required],
+      secondaryColor: ['#0d6a97', Validators.required],
+      startDate: [null as Date | null],
+      endDate: [null as Date | null],
+      eventKey: [newEventKey(), Validators.required],
+      twitterLink: [''],
+      instagramLink: [''],
+      webLink: [''],
+      country: [NO_COUNTRY],
+      icon: [null as File | null, Validators.required],
+      banner: [null as File | null, Validators.required],
+      homeBanner: [null as File | null, Validators.required],
+    } satisfies Record<EventField, unknown>,
+    { validators: endAfterStartValidator('startDate', 'endDate') },
+  );
 }
