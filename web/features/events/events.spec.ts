@@ -1,3 +1,5 @@
+import { Location } from '@angular/common';
+import { TestBed } from '@angular/core/testing';
 import { HttpEventsService } from '@backend/events/http-events.service';
 import { Pages } from '@backend/testing/pages';
 import { EventsService } from '@kernel/ports/events.service';
@@ -106,7 +108,7 @@ describe('the pages of events', () => {
     expect(pages.address).toBe('/404');
   });
 
-  it('save what was changed, without pictures that are too large, and go to the new address', async () => {
+  it('save what was changed, without pictures that are too large, and go on at the new address', async () => {
     const pages = await open('/events/expo/edit');
     await pages.answer('events/expo', { event });
     expect(pages.button('Save changes').disabled).toBe(true);
@@ -119,13 +121,36 @@ describe('the pages of events', () => {
     picker.dispatchEvent(new window.Event('change'));
     await pages.press('Save changes');
     expect(pages.text).toContain('Home banner file size must be under 4MB');
+    await pages.answer('events/4', { event });
+    await pages.fill('#eventKey', 'typed during the save');
     expect(await pages.answer('events/4', {})).toEqual({
       homeBannerId: '9',
       webLink: 'null',
       url: 'expo-2',
     });
-    await vi.waitFor(() => expect(pages.address).toBe('/events/expo-2/edit'));
+    const saved = { ...event, url: 'expo-2', webLink: null, name: 'Renamed by another host' };
+    await pages.answer('events/4', { event: saved });
+    expect(TestBed.inject(Location).path()).toBe('/events/expo-2/edit');
     expect(pages.toasts).toEqual(['success: The event was updated correctly']);
+
+    await pages.press('Save changes');
+    await pages.answer('events/4', { event: saved });
+    expect(await pages.answer('events/4', {})).toEqual({
+      homeBannerId: '9',
+      eventKey: 'typed during the save',
+    });
+  });
+
+  it('ask before a save replaces what another host has written meanwhile', async () => {
+    const pages = await open('/events/expo/edit');
+    await pages.answer('events/expo', { event });
+    await pages.fill('#eventName', 'Fair');
+    const asked = vi.spyOn(window, 'confirm').mockReturnValue(false);
+    await pages.press('Save changes');
+    await pages.answer('events/4', { event: { ...event, name: 'Winter Expo' } });
+    expect(asked.mock.calls[0]![0]).toContain('"Winter Expo"');
+    expect(pages.toasts).toEqual([]);
+    expect(pages.button('Save changes').disabled).toBe(false);
   });
 
   it('take a game out of the event, once it is known', async () => {

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Component, LOCALE_ID, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
@@ -8,6 +9,7 @@ import { CheckIfEventUrlExistsHandler, GetEventHandler } from '@backend/events/e
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { EventNotFoundError } from '@kernel/errors/domain-errors';
+import { OthersChanges } from '@kernel/forms/others-changes';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { lookAfter } from '@kernel/forms/typed-work';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
@@ -32,18 +34,14 @@ import { FinishConfirmEventDialog } from './dialogs/finish-confirm-event-dialog.
 import { StartConfirmEventDialog } from './dialogs/start-confirm-event-dialog.component';
 import { EventHeadComponent } from '../shared/event-head.component';
 import { EditEventStore } from './edit-event.store';
-import { EventForm, NO_COUNTRY } from './event-form';
+import { EventForm, NO_COUNTRY, fieldsOf } from './event-form';
 import { EventHostsComponent } from './event-hosts.component';
 import { EventPictureComponent } from './event-picture.component';
 
 /** Pictures must be smaller than 4 MB. */
 const MAX_BYTES = 4 * 1024 * 1024 - 1;
 
-const noPictures = () => ({
-  icon: new PictureChoice(MAX_BYTES),
-  banner: new PictureChoice(MAX_BYTES),
-  homeBanner: new PictureChoice(MAX_BYTES),
-});
+type ChosenPictures = Partial<Record<'icon' | 'banner' | 'homeBanner', File>>;
 
 /** Where those who look after an event change everything about it. */
 @Component({
@@ -77,15 +75,26 @@ const noPictures = () => ({
 })
 export class EditEventComponent {
   protected readonly store = inject(EditEventStore);
+  private readonly location = inject(Location);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
   private readonly locale = inject(LOCALE_ID);
   private readonly url = inject(ActivatedRoute).snapshot.paramMap.get('url') ?? '';
 
   protected readonly form = new EventForm();
-  private readonly typed = lookAfter(this.form);
-  /** Those that the user has chosen since the event was loaded. */
-  protected readonly pictures = signal(noPictures());
+  private readonly others = inject(OthersChanges);
+  private readonly typed = lookAfter({
+    changes: () => this.changes(),
+    patchValue: ({ newHosts = [], ...fields }: ReturnType<EditEventComponent['changes']>) => {
+      this.form.patchValue(fields);
+      this.store.setNewHosts(newHosts);
+    },
+  });
+  protected readonly pictures = {
+    icon: new PictureChoice(MAX_BYTES),
+    banner: new PictureChoice(MAX_BYTES),
+    homeBanner: new PictureChoice(MAX_BYTES),
+  };
   protected readonly isSaveVisible = signal(true);
   protected readonly isBusy = computed(
     () => this.store.isLoading('event') || this.store.isLoading('save'),
@@ -129,11 +138,13 @@ export class EditEventComponent {
     );
   }
 
-  protected load(): void {
-    void this.store.getEvent(this.url, {
+  protected load(address: string | number = this.url): void {
+    void this.store.getEvent(address, {
       onSuccess: (event) => {
-        this.pictures.set(noPictures());
-        this.form.patchForm(event);
+        this.form.follow(fieldsOf(event));
+        for (const { file, preview } of Object.values(this.pictures)) {
+          if (!file()) preview.set(undefined);
+        }
         this.typed.restore();
       },
       onError: (error) => {
@@ -145,28 +156,29 @@ export class EditEventComponent {
   }
 
   protected get hasChanges(): boolean {
-    return (
-      this.form.hasChanges ||
-      this.store.eventHosts().length > 0 ||
-      Object.values(this.chosenPictures()).some(Boolean)
-    );
+    return Object.keys(this.changes()).length > 0;
   }
 
   protected updateEvent(): void {
-    const { url } = this.form.getRawValue();
-    const sent = this.form.changes();
+    let fields: ReturnType<EventForm['changes']> = {};
+    let pictures: ChosenPictures = {};
     void this.store.editEvent(
-      { ...this.form.getModifiedValues(), ...this.chosenPictures() },
+      (stored) => {
+        if (!this.others.mayReplace(this.form, fieldsOf(stored))) return undefined;
+        fields = this.form.changes();
+        pictures = this.chosenPictures();
+        return { ...this.form.getModifiedValues(), ...pictures };
+      },
       {
-        onSuccess: () => {
-          this.form.settle(sent);
+        onSuccess: (event) => {
+          this.form.settle(fields);
+          this.settlePictures(pictures);
           this.toasts.success(
             $localize`:@@events.success:Success`,
             $localize`:@@events.edit.saved:The event was updated correctly`,
           );
-          // At its new address the page begins anew.
-          if (url === this.url) this.load();
-          else void this.router.navigate(['/events', url, 'edit'], { replaceUrl: true });
+          if (fields.url) this.location.replaceState(`/events/${fields.url}/edit`);
+          this.load(event.id);
         },
       },
     );
@@ -174,13 +186,34 @@ export class EditEventComponent {
 
   /** The way back doesn't lead to an event that is no more. */
   protected leave(): void {
+    this.store.dropEvent();
     void this.router.navigate(['/events'], { replaceUrl: true });
   }
 
+  /** What is still to be saved; nothing as long as there is no event. */
+  private changes() {
+    if (!this.store.event()) return {};
+    const newHosts = this.store.eventHosts();
+    return {
+      ...this.form.changes(),
+      ...this.chosenPictures(),
+      ...(newHosts.length > 0 && { newHosts }),
+    };
+  }
+
   /** Without those that are too large. */
-  private chosenPictures() {
-    const fileOf = (choice: PictureChoice) => (choice.isInvalid() ? undefined : choice.file());
-    const { icon, banner, homeBanner } = this.pictures();
-    return { icon: fileOf(icon), banner: fileOf(banner), homeBanner: fileOf(homeBanner) };
+  private chosenPictures(): ChosenPictures {
+    return Object.fromEntries(
+      Object.entries(this.pictures).flatMap(([name, { file, isInvalid }]) =>
+        file() && !isInvalid() ? [[name, file()]] : [],
+      ),
+    );
+  }
+
+  /** Those that were sent stay in view; one that was chosen since is still to be saved. */
+  private settlePictures(sent: ChosenPictures): void {
+    for (const { file } of Object.values(this.pictures)) {
+      if (Object.values(sent).includes(file()!)) file.set(undefined);
+    }
   }
 }

@@ -35,6 +35,9 @@ export const EditEventStore = signalStore(
       patchEvent,
       setActive: () => patchEvent({ active: true }),
       setFinished: () => patchEvent({ finished: true }),
+      /** The event is no more. */
+      dropEvent: () => patchState(store, { event: undefined }),
+      setNewHosts: (eventHosts: EditEventState['eventHosts']) => patchState(store, { eventHosts }),
       clearHostsSearch: () => patchState(store, { hostsSearchResult: [] }),
     };
   }),
@@ -51,24 +54,42 @@ export const EditEventStore = signalStore(
         store.load('event', () => queryBus.execute(new GetEventQuery({ id })), {
           ...outcome,
           onSuccess: ({ event }) => {
-            patchState(store, { event, eventHosts: [], hostsSearchResult: [] });
+            patchState(store, ({ eventHosts }) => ({
+              event,
+              eventHosts: eventHosts.filter(
+                ({ id }) => !event.hosts.some((host) => host.id === id),
+              ),
+            }));
             outcome.onSuccess?.(event);
           },
         }),
 
-      async editEvent(props: EventProps, outcome: Outcome<void>): Promise<void> {
-        const event = store.event();
-        if (!event) return;
-        const hosts = store.eventHosts().map(({ id }) => id);
-        const work = saving.execute({
-          eventId: event.id,
-          props: {
-            ...props,
-            homeBannerId: event.homeBanner.id,
-            newHosts: hosts.length ? hosts : undefined,
-          },
-        });
-        await store.send('save', work, outcome);
+      /**
+       * Saves what `propsFrom` makes of the event as it is stored at that moment; nothing when the
+       * user would rather keep that.
+       */
+      async editEvent(
+        propsFrom: (stored: Event) => EventProps | undefined,
+        { onSuccess }: Outcome<Event>,
+      ): Promise<void> {
+        const eventId = store.event()?.id;
+        if (!eventId) return;
+        const save = async () => {
+          const { event } = await queryBus.execute(new GetEventQuery({ id: eventId }));
+          const props = propsFrom(event);
+          if (!props) return undefined;
+          const hosts = store.eventHosts().map(({ id }) => id);
+          await saving.execute({
+            eventId,
+            props: {
+              ...props,
+              homeBannerId: event.homeBanner.id,
+              newHosts: hosts.length ? hosts : undefined,
+            },
+          });
+          return event;
+        };
+        await store.send('save', save(), { onSuccess: (event) => event && onSuccess?.(event) });
       },
 
       /** Without an answer, the note stays as it is. */

@@ -16,27 +16,26 @@ const text = (value = '', validators = [] as typeof required) =>
 
 const dateOf = (stored: string | null | undefined) => (stored ? new Date(stored) : null);
 
+/** What the form shows of an event. */
+export const fieldsOf = (event: Event) => ({
+  name: event.name,
+  description: event.description,
+  url: event.url,
+  eventKey: event.eventKey ?? '',
+  primaryColor: event.primaryColor,
+  secondaryColor: event.secondaryColor,
+  country: event.country || NO_COUNTRY,
+  webLink: event.webLink ?? '',
+  instagramLink: event.instagramLink ?? '',
+  twitterLink: event.twitterLink ?? '',
+  startDate: dateOf(event.startDate),
+  endDate: dateOf(event.endDate),
+});
+
 /** What can be changed about an event, apart from its pictures and hosts. */
 export class EventForm extends RecordForm<ReturnType<typeof controls>> {
   constructor() {
     super(controls(), endAfterStartValidator('startDate', 'endDate'));
-  }
-
-  patchForm(event: Event): void {
-    this.follow({
-      name: event.name,
-      description: event.description,
-      url: event.url,
-      eventKey: event.eventKey ?? '',
-      primaryColor: event.primaryColor,
-      secondaryColor: event.secondaryColor,
-      country: event.country || NO_COUNTRY,
-      webLink: event.webLink ?? '',
-      instagramLink: event.instagramLink ?? '',
-      twitterLink: event.twitterLink ?? '',
-      startDate: dateOf(event.startDate),
-      endDate: dateOf(event.endDate),
-    });
   }
 
   /** What the user has changed; null stands for what has been emptied. */
