@@ -1,7 +1,10 @@
 import { computed, inject } from '@angular/core';
+import { FormControl } from '@angular/forms';
 import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
+import { OthersChanges } from '@kernel/forms/others-changes';
+import { RecordForm, changedFields } from '@kernel/forms/record-form';
 import type { ProfileSection } from '@kernel/ports/account.service';
 import type { EventSection } from '@kernel/ports/events.service';
 import type { GameSection } from '@kernel/ports/games.service';
@@ -33,11 +36,30 @@ interface AppearanceEditorState {
   readonly state: 'idle' | 'loading';
   /** The style text of each section, also of those that are not offered now. */
   readonly advancedCss: AppearanceStyles;
+  /** Those texts as they are stored, as far as the editor knows. */
+  readonly stored: AppearanceStyles;
   readonly basicCss: Readonly<Record<string, BasicStyles>>;
   /** What the page shows meanwhile: the last valid styles of each section. */
   readonly trustedCSSEdit: Look;
   /** Why the text of a section is refused. */
   readonly refusals: Readonly<Record<string, string>>;
+}
+
+const changedTexts = (now: AppearanceStyles, before: AppearanceStyles) =>
+  changedFields(now, before) as AppearanceStyles;
+
+interface Saving {
+  /** The style texts as they are stored by now: somebody else may have changed them. */
+  readonly read: () => Promise<AppearanceStyles>;
+  readonly save: (look: Look) => Promise<void>;
+}
+
+/** Nothing when one of the texts is no JSON. */
+function toLook(texts: AppearanceStyles): Look | undefined {
+  const styles = Object.entries(texts).map(
+    ([section, text]) => [section, readDeclarations(text)] as const,
+  );
+  return styles.every(([, css]) => css) ? (Object.fromEntries(styles) as Look) : undefined;
 }
 
 /** The styles of one page while its owner changes them. */
@@ -49,6 +71,7 @@ export const AppearanceEditorStore = signalStore(
     isAdvanced: false,
     state: 'idle',
     advancedCss: {},
+    stored: {},
     basicCss: {},
     trustedCSSEdit: {},
     refusals: {},
@@ -67,7 +90,7 @@ export const AppearanceEditorStore = signalStore(
     ),
   })),
 
-  withMethods((store, css = inject(CssValidationService)) => {
+  withMethods((store, css = inject(CssValidationService), others = inject(OthersChanges)) => {
     const refuse = (section: AppearanceSection, message: string) =>
       patchState(store, ({ refusals }) => ({ refusals: { ...refusals, [section]: message } }));
 
@@ -104,7 +127,35 @@ export const AppearanceEditorStore = signalStore(
       if (trusted) setBasicStyles(section, readBasicStyles(trusted));
     }
 
+    /** Takes over texts that were written elsewhere. */
+    function setTexts(texts: AppearanceStyles): void {
+      for (const [section, text] of Object.entries(texts)) {
+        write(section as AppearanceSection, text);
+        void patchBasicCssForm(section as AppearanceSection);
+      }
+    }
+
+    /** The texts to save: where the user has changed nothing, what is stored by now stays. */
+    function mergeWith(stored: AppearanceStyles): AppearanceStyles | undefined {
+      const form = new RecordForm(
+        Object.fromEntries(
+          Object.entries(store.stored()).map(([section, text]) => [
+            section,
+            new FormControl(text, { nonNullable: true }),
+          ]),
+        ),
+      );
+      form.patchValue(store.advancedCss());
+      return others.mayReplace(form, stored) ? form.getRawValue() : undefined;
+    }
+
     return {
+      setTexts,
+
+      /** What the user has written and not saved. */
+      changes: (): AppearanceStyles =>
+        store.isOpen() ? changedTexts(store.advancedCss(), store.stored()) : {},
+
       /** `trustedCSS` is what the page shows now. */
       open(
         advancedCss: AppearanceStyles,
@@ -115,6 +166,7 @@ export const AppearanceEditorStore = signalStore(
           isOpen: true,
           sections: sections.toSorted(),
           advancedCss,
+          stored: advancedCss,
           basicCss: {},
           trustedCSSEdit: trustedCSS,
           refusals: {},
@@ -149,16 +201,24 @@ export const AppearanceEditorStore = signalStore(
       },
 
       /** Sends all sections with `save`; nothing as long as one of them is no JSON. */
-      async updateCss(save: (styles: Look) => Promise<void>, hooks: Hooks): Promise<void> {
-        const styles = Object.entries(store.advancedCss()).map(
-          ([section, text]) => [section, readDeclarations(text)] as const,
-        );
-        if (styles.some(([, css]) => !css)) return;
+      async updateCss({ read, save }: Saving, { onSuccess, onError }: Hooks): Promise<void> {
+        if (!toLook(store.advancedCss())) return;
 
+        const saveMerged = async () => {
+          const stored = await read();
+          const texts = mergeWith(stored);
+          const look = texts && toLook(texts);
+          if (!look) return false;
+          patchState(store, { stored });
+          setTexts(changedTexts(texts, store.advancedCss()));
+          await save(look);
+          patchState(store, { stored: texts });
+          return true;
+        };
         patchState(store, { state: 'loading' });
-        const [, failure] = await toResultPair(save(Object.fromEntries(styles) as Look));
-        if (failure) hooks.onError(failure);
-        else hooks.onSuccess();
+        const [isSaved, failure] = await toResultPair(saveMerged());
+        if (failure) onError(failure);
+        else if (isSaved) onSuccess();
         patchState(store, { state: 'idle' });
       },
     };

@@ -1,9 +1,15 @@
 import { Directive, effect, inject, input, model, output } from '@angular/core';
+import { Router } from '@angular/router';
 import { InvalidCssError } from '@kernel/errors/domain-errors';
+import { lookAfter } from '@kernel/forms/typed-work';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
 import { readDeclarations, writeDeclarations } from '@kernel/styles/style-text';
 import { ToastService } from '@kernel/toasts/toast.service';
-import { AppearanceEditorStore, type AppearanceSection } from './appearance-editor.store';
+import {
+  AppearanceEditorStore,
+  type AppearanceSection,
+  type Look,
+} from './appearance-editor.store';
 
 export type LookOf<Section extends AppearanceSection> = Readonly<Record<Section, CssDeclarations>>;
 
@@ -22,6 +28,14 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
 
   protected readonly store = inject(AppearanceEditorStore);
   private readonly toasts = inject(ToastService);
+  /** Other texts are written on the same pages. */
+  private readonly typed = lookAfter(
+    {
+      changes: () => this.store.changes(),
+      patchValue: (texts: AppearanceStyles) => this.store.setTexts(texts),
+    },
+    { place: `${inject(Router).url.split(/[?#]/)[0]} appearance` },
+  );
 
   protected abstract readonly sections: readonly Section[];
 
@@ -31,6 +45,8 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
     });
   }
 
+  /** The styles as they are stored by now. */
+  protected abstract read(): Promise<AppearanceStyles>;
   protected abstract save(styles: LookOf<Section>): Promise<void>;
 
   close(): void {
@@ -44,7 +60,11 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
   }
 
   updateCss(): void {
-    void this.store.updateCss((styles) => this.save(styles as LookOf<Section>), {
+    const saving = {
+      read: async () => this.textsOf(await this.read()),
+      save: (styles: Look) => this.save(styles as LookOf<Section>),
+    };
+    void this.store.updateCss(saving, {
       onSuccess: () => {
         this.toasts.success(
           $localize`:@@appearance.saved.title:Success`,
@@ -64,12 +84,17 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
   }
 
   protected show(styles: AppearanceStyles, offered: readonly Section[] = this.sections): void {
+    this.store.open(this.textsOf(styles), offered, this.trustedCSS());
+    this.typed.restore();
+  }
+
+  private textsOf(styles: AppearanceStyles): AppearanceStyles {
     const texts = this.sections.map((section) => {
       const text = styles[section] || '{}';
       const css = readDeclarations(text);
       return [section, css ? writeDeclarations(css) : text];
     });
-    this.store.open(Object.fromEntries(texts), offered, this.trustedCSS());
+    return Object.fromEntries(texts);
   }
 
   private look(): LookOf<Section> {

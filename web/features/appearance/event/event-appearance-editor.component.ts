@@ -1,6 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { UpdateEventCssUseCase } from '@backend/events/events.use-cases';
 import { EVENT_SECTIONS, type EventSection } from '@kernel/ports/events.service';
+import { GetEventQuery } from '@kernel/queries/events.queries';
+import { QueryBus } from '@kernel/queries/query-bus';
+import type { AppearanceStyles } from '@kernel/records/appearance';
 import type { Event, EventGame, ShownEvent } from '@kernel/records/event';
 import { AppearanceEditor, type LookOf } from '../editor/appearance-editor';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
@@ -64,10 +67,16 @@ export class EventAppearanceEditorComponent extends AppearanceEditor<EventSectio
 
   protected override readonly sections = EVENT_SECTIONS.toSorted();
   protected readonly cssEditionLocales = LOCALES;
+  private readonly queryBus = inject(QueryBus);
   private readonly saving = inject(UpdateEventCssUseCase);
 
   open({ styles }: Event): void {
     this.show(styles);
+  }
+
+  protected override async read(): Promise<AppearanceStyles> {
+    const { event } = await this.queryBus.execute(new GetEventQuery({ id: this.event().id }));
+    return event.styles;
   }
 
   protected override save(styles: LookOf<EventSection>): Promise<void> {

@@ -1,7 +1,9 @@
+import { provideHttpClient } from '@angular/common/http';
 import { inputBinding, signal, twoWayBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { GAME_SECTIONS, type GameSection, GamesService } from '@kernel/ports/games.service';
+import { QueryBus } from '@kernel/queries/query-bus';
 import type { Game } from '@kernel/records/game';
 import type { LookOf } from '../editor/appearance-editor';
 import { GameAppearanceEditorComponent } from './game-appearance-editor.component';
@@ -12,11 +14,16 @@ describe('GameAppearanceEditorComponent', () => {
     ['build.zip', 10],
   ])('offers the sections of a game with the build %s, and saves all', async (htmlFile, tabs) => {
     const updateCss = vi.fn().mockResolvedValue(undefined);
-    TestBed.configureTestingModule({
-      providers: [provideRouter([]), { provide: GamesService, useValue: { updateCss } }],
-    });
     const styles = { playButton: '{"color":"red"}' };
     const game = { id: 5, title: 'Comet', images: [], styles, htmlFile } as unknown as Game;
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([]),
+        provideHttpClient(),
+        { provide: GamesService, useValue: { updateCss } },
+        { provide: QueryBus, useValue: { execute: async () => ({ game }) } },
+      ],
+    });
     const look = {} as LookOf<GameSection>;
     const fixture = TestBed.createComponent(GameAppearanceEditorComponent, {
       bindings: [
@@ -32,6 +39,7 @@ describe('GameAppearanceEditorComponent', () => {
     expect(page.querySelectorAll('.tabs button')).toHaveLength(tabs);
 
     page.querySelector<HTMLElement>('.button--primary')!.click();
+    await vi.waitFor(() => expect(updateCss).toHaveBeenCalled());
     const [{ gameId, playButton, ...others }] = updateCss.mock.lastCall!;
     expect(gameId).toBe(5);
     expect(playButton.toPrimitives()).toBe('{"color":"red"}');

@@ -1,6 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { UpdateGameCssUseCase } from '@backend/games/games.use-cases';
 import { GAME_SECTIONS, type GameSection } from '@kernel/ports/games.service';
+import { GetGameQuery } from '@kernel/queries/games.queries';
+import { QueryBus } from '@kernel/queries/query-bus';
+import type { AppearanceStyles } from '@kernel/records/appearance';
 import type { Game } from '@kernel/records/game';
 import { AppearanceEditor, type LookOf } from '../editor/appearance-editor';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
@@ -63,11 +66,17 @@ export class GameAppearanceEditorComponent extends AppearanceEditor<GameSection>
 
   protected override readonly sections = GAME_SECTIONS;
   protected readonly cssEditionLocales = LOCALES;
+  private readonly queryBus = inject(QueryBus);
   private readonly saving = inject(UpdateGameCssUseCase);
 
   open({ styles, htmlFile }: Game): void {
     const offered = GAME_SECTIONS.filter((section) => htmlFile || !HTML_SECTIONS.includes(section));
     this.show(styles, offered);
+  }
+
+  protected override async read(): Promise<AppearanceStyles> {
+    const { game } = await this.queryBus.execute(new GetGameQuery({ gameId: this.game().id }));
+    return game.styles;
   }
 
   protected override save(styles: LookOf<GameSection>): Promise<void> {

@@ -1,6 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { UpdateJamCssUseCase } from '@backend/jams/jams.use-cases';
 import { JAM_SECTIONS, type JamSection } from '@kernel/ports/jams.service';
+import { GetJamQuery } from '@kernel/queries/jams.queries';
+import { QueryBus } from '@kernel/queries/query-bus';
+import type { AppearanceStyles } from '@kernel/records/appearance';
 import type { Jam } from '@kernel/records/jam';
 import { AppearanceEditor, type LookOf } from '../editor/appearance-editor';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
@@ -49,10 +52,17 @@ export class JamAppearanceEditorComponent extends AppearanceEditor<JamSection> {
 
   protected override readonly sections = JAM_SECTIONS.toSorted();
   protected readonly cssEditionLocales = LOCALES;
+  private readonly queryBus = inject(QueryBus);
   private readonly saving = inject(UpdateJamCssUseCase);
 
   open({ styles }: Jam): void {
     this.show(styles ?? {});
+  }
+
+  protected override async read(): Promise<AppearanceStyles> {
+    const id = { identifiedBy: 'url', value: `${this.jam().id}` } as const;
+    const { jam } = await this.queryBus.execute(new GetJamQuery({ id }));
+    return jam.styles ?? {};
   }
 
   protected override save(styles: LookOf<JamSection>): Promise<void> {

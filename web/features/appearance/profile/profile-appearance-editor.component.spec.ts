@@ -1,8 +1,10 @@
+import { provideHttpClient } from '@angular/common/http';
 import { Component, signal, viewChild } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { InvalidCssError, UnauthorizedError } from '@kernel/errors/domain-errors';
 import { AccountService, type ProfileSection } from '@kernel/ports/account.service';
+import { QueryBus } from '@kernel/queries/query-bus';
 import type { ProfileUser } from '@kernel/records/profile';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { LookOf } from '../editor/appearance-editor';
@@ -33,6 +35,8 @@ describe('ProfileAppearanceEditorComponent', () => {
   let fixture: ComponentFixture<PageComponent>;
   let page: PageComponent;
   let toasts: string[];
+  /** The profile as the server has it by now. */
+  let stored: Pick<ProfileUser, 'style'>;
   const updateProfileCss = vi.fn();
 
   const find = <E extends HTMLElement>(selector: string) =>
@@ -57,9 +61,15 @@ describe('ProfileAppearanceEditorComponent', () => {
   }
 
   beforeEach(async () => {
+    stored = user;
     updateProfileCss.mockReset().mockResolvedValue(undefined);
     TestBed.configureTestingModule({
-      providers: [provideRouter([]), { provide: AccountService, useValue: { updateProfileCss } }],
+      providers: [
+        provideRouter([]),
+        provideHttpClient(),
+        { provide: AccountService, useValue: { updateProfileCss } },
+        { provide: QueryBus, useValue: { execute: async () => ({ user: stored }) } },
+      ],
     });
     toasts = [];
     TestBed.inject(ToastService).toastEvents$.subscribe(({ title, message }) =>
@@ -108,6 +118,29 @@ describe('ProfileAppearanceEditorComponent', () => {
     ]);
     await write('{}');
     expect(find('[role=alert]')).toBeNull();
+  });
+
+  it('keeps the sections that were restyled in another window, unless its user says otherwise', async () => {
+    stored = { style: { column: '{"color":"green"}' } };
+    await press('Background');
+    await press('Save');
+    const sent = () =>
+      ['background', 'column'].map((name) =>
+        updateProfileCss.mock.lastCall![0][name].toPrimitives(),
+      );
+    expect(sent()).toEqual(['{"background":"#fff"}', '{"color":"green"}']);
+    expect(page.live().column).toEqual({ color: 'green' });
+
+    stored = { style: { background: '{"color":"pink"}' } };
+    find('[role=switch]').click();
+    await settle();
+    await write("{'color': 'blue'}");
+    const asked = vi.spyOn(window, 'confirm').mockReturnValueOnce(false).mockReturnValue(true);
+    await press('Save');
+    expect(updateProfileCss).toHaveBeenCalledTimes(1);
+    await press('Save');
+    expect(asked.mock.lastCall![0]).toContain('pink');
+    expect(sent()).toEqual(['{"color":"blue"}', '{}']);
   });
 
   it.each([

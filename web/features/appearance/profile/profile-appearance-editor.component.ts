@@ -1,6 +1,9 @@
 import { Component, inject, input } from '@angular/core';
 import { UpdateProfileCssUseCase } from '@backend/account/account.use-cases';
 import { PROFILE_SECTIONS, type ProfileSection } from '@kernel/ports/account.service';
+import { GetUserProfileQuery } from '@kernel/queries/users.queries';
+import { QueryBus } from '@kernel/queries/query-bus';
+import type { AppearanceStyles } from '@kernel/records/appearance';
 import type { ProfileUser } from '@kernel/records/profile';
 import { AppearanceEditor, type LookOf } from '../editor/appearance-editor';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
@@ -61,10 +64,17 @@ export class ProfileAppearanceEditorComponent extends AppearanceEditor<ProfileSe
 
   protected override readonly sections = PROFILE_SECTIONS;
   protected readonly cssEditionLocales = LOCALES;
+  private readonly queryBus = inject(QueryBus);
   private readonly saving = inject(UpdateProfileCssUseCase);
 
   open({ style }: ProfileUser): void {
     this.show(style);
+  }
+
+  protected override async read(): Promise<AppearanceStyles> {
+    const userId = `${this.userProfile().id}`;
+    const { user } = await this.queryBus.execute(new GetUserProfileQuery({ userId }));
+    return user.style;
   }
 
   protected override save(styles: LookOf<ProfileSection>): Promise<void> {
