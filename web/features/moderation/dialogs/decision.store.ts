@@ -7,6 +7,7 @@ import {
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { CommentReport } from '@kernel/records/moderation';
+import { doneOnce } from '../data/done-once';
 import {
   BanGameUseCase,
   BanJamUseCase,
@@ -53,11 +54,16 @@ export const DecisionStore = signalStore(
       commentReport = inject(DeleteGameCommentReportUseCase),
       gameComment = inject(DeleteGameCommentUseCase),
       profileComment = inject(DeleteProfileCommentUseCase),
+      banOnce = doneOnce(),
     ) => ({
-      banUser: (ban: InputOf<BanUserUseCase>, hooks: Hooks) => run(userBan.execute(ban), hooks),
-      deleteUserReport: (reportId: number, hooks: Pick<Hooks, 'onSuccess'>) =>
+      banUser: (ban: InputOf<BanUserUseCase>, hooks: Hooks) =>
+        run(
+          banOnce(JSON.stringify(ban), () => userBan.execute(ban)),
+          hooks,
+        ),
+      deleteUserReport: (reportId: number, hooks: Hooks) =>
         run(userReport.execute({ reportId }), hooks),
-      deleteGameCommentReport: (reportId: number, hooks: Pick<Hooks, 'onSuccess'>) =>
+      deleteGameCommentReport: (reportId: number, hooks: Hooks) =>
         run(commentReport.execute({ reportId }), hooks),
       deleteUserComment({ type, comment }: CommentReport): Promise<void> {
         const deletion = type === 'game' ? gameComment : profileComment;

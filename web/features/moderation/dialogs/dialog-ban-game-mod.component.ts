@@ -19,6 +19,7 @@ import { ReasonFormComponent } from './reason-form.component';
       action="Ban"
       i18n-action="@@moderation.gameBan.action"
       [dialog]="dialog()"
+      [subject]="'game ' + data().gameId"
       [isLoading]="store.state() === 'loading'"
       [maxLength]="320"
       (confirmed)="banGame($event)"

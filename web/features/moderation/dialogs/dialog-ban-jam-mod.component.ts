@@ -18,6 +18,7 @@ import { ReasonFormComponent } from './reason-form.component';
       action="Ban"
       i18n-action="@@moderation.jamBan.action"
       [dialog]="dialog()"
+      [subject]="'jam ' + data().jamId"
       [isLoading]="store.state() === 'loading'"
       [maxLength]="320"
       (confirmed)="banJam($event)"

@@ -21,6 +21,7 @@ import { ReasonFormComponent } from './reason-form.component';
       action="Reject"
       i18n-action="@@moderation.reject.action"
       [dialog]="dialog()"
+      [subject]="'game ' + pendingGame().id"
       [isLoading]="store.state() === 'loading'"
       (confirmed)="reject($event)"
     >

@@ -1,9 +1,11 @@
 import { Component, input, output } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { RecordForm } from '@kernel/forms/record-form';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { errorTexts } from '@ui-kit/field/error-texts';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { lookAfterDialog } from './look-after-dialog';
 
 /** Asks a moderator for the reason of a decision. What it is about stands inside. */
 @Component({
@@ -38,10 +40,10 @@ import { LoaderComponent } from '@ui-kit/loader/loader.component';
       rows="10"
       [placeholder]="placeholder()"
       [attr.aria-label]="placeholder()"
-      [formControl]="reason"
+      [formControl]="form.controls.reason"
     ></textarea>
     <div class="state">
-      <span class="field-error" aria-live="polite">{{ errorOf(reason) }}</span>
+      <span class="field-error" aria-live="polite">{{ errorOf(form.controls.reason) }}</span>
       @if (isLoading()) {
         <qg-loader />
       }
@@ -58,8 +60,8 @@ import { LoaderComponent } from '@ui-kit/loader/loader.component';
       <button
         type="button"
         class="button button--danger"
-        [disabled]="isLoading() || reason.invalid || isTooLong()"
-        (click)="confirmed.emit(reason.value)"
+        [disabled]="isLoading() || form.invalid || isTooLong()"
+        (click)="confirmed.emit(form.controls.reason.value)"
       >
         {{ action() }}
       </button>
@@ -74,17 +76,23 @@ export class ReasonFormComponent {
   readonly action = input.required<string>();
   readonly isLoading = input.required<boolean>();
   readonly maxLength = input(Infinity);
+  /** Whom or what the decision is about, such as "user 7". */
+  readonly subject = input.required<string>();
   readonly confirmed = output<string>();
 
-  protected readonly reason = new FormControl('', {
-    nonNullable: true,
-    validators: Validators.required,
+  protected readonly form = new RecordForm({
+    reason: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
   protected readonly errorOf = errorTexts({
     required: $localize`:@@moderation.dialog.required:You must enter a value`,
   });
 
+  constructor() {
+    const place = () => `${this.title()}: ${this.subject()}`;
+    lookAfterDialog({ dialog: this.dialog, form: () => this.form, place });
+  }
+
   protected isTooLong(): boolean {
-    return this.reason.value.length > this.maxLength();
+    return this.form.controls.reason.value.length > this.maxLength();
   }
 }

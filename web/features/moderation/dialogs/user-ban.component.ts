@@ -1,4 +1,5 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
+import type { Hooks } from '@kernel/domain/hooks';
 import type { BanLength } from '@kernel/ports/reports.service';
 import type { CommentReport, UserReport } from '@kernel/records/moderation';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -19,6 +20,7 @@ import { ReasonFormComponent } from './reason-form.component';
       placeholder="Why this user will be banned"
       i18n-placeholder="@@moderation.userBan.placeholder"
       [dialog]="dialog()"
+      [subject]="'user ' + report().user.id"
       [title]="title()"
       [action]="commentReport() ? withComment : userOnly"
       [isLoading]="store.state() === 'loading'"
@@ -44,13 +46,14 @@ export class UserBanComponent {
   protected readonly store = inject(DecisionStore);
   private readonly toasts = inject(ToastService);
 
+  protected readonly report = computed(() => (this.userReport() ?? this.commentReport())!);
+
   protected readonly userOnly = $localize`:@@moderation.userBan.user:Ban user`;
   protected readonly withComment = $localize`:@@moderation.userBan.comment:Delete comment and ban user`;
 
   protected ban(reason: string): void {
-    const { user } = (this.userReport() ?? this.commentReport())!;
     void this.store.banUser(
-      { userId: user.id, reason, until: this.until() },
+      { userId: this.report().user.id, reason, until: this.until() },
       {
         onSuccess: () => this.settleReport(),
         onError: (error) => this.toasts.failure(error),
@@ -59,15 +62,16 @@ export class UserBanComponent {
   }
 
   private settleReport(): void {
-    const [userReport, commentReport] = [this.userReport(), this.commentReport()];
-    if (userReport) {
-      void this.store.deleteUserReport(userReport.id, { onSuccess: () => this.end(userReport.id) });
-    } else if (commentReport) {
+    const commentReport = this.commentReport();
+    const { id } = this.report();
+    const hooks: Hooks = {
+      onSuccess: () => this.end(id),
+      onError: (error) => this.toasts.failure(error),
+    };
+    if (commentReport) {
       void this.store.deleteUserComment(commentReport);
-      void this.store.deleteGameCommentReport(commentReport.id, {
-        onSuccess: () => this.end(commentReport.id),
-      });
-    }
+      void this.store.deleteGameCommentReport(id, hooks);
+    } else void this.store.deleteUserReport(id, hooks);
   }
 
   private end(reportId: number): void {

@@ -184,7 +184,7 @@ describe('the stores of the moderation panel', () => {
     expect([list.rows(), list.totalItems(), list.troubles().size]).toEqual([[], 0, 0]);
   });
 
-  it('discards a report only after the strike', async () => {
+  it('discards a report only after the strike, which counts once', async () => {
     await loadReports();
     const { userReports: list } = reviews;
     const strike = { userId: 3, reason: 'Spam', reportId: 1 };
@@ -201,7 +201,6 @@ describe('the stores of the moderation panel', () => {
     expect(list.rows()).toHaveLength(1);
 
     const settled = reviews.strikeUser(strike);
-    await answer('PUT users/strike/3');
     await answer('DELETE users-reports/1');
     await settled;
     await vi.waitFor(() => expect([list.rows(), list.totalItems()]).toEqual([[], 30]));

@@ -14,6 +14,7 @@ import {
   DeleteProfileCommentUseCase,
 } from '@backend/comments/comments.use-cases';
 import { WebsocketService } from '@kernel/socket/websocket.service';
+import { doneOnce } from '../data/done-once';
 import * as useCases from '../data/moderation.use-cases';
 import { listOf, panelList } from '../lists/panel-list';
 import { ReviewStore } from '../reviews/review.store';
@@ -89,11 +90,13 @@ export const ModerationPanelStore = signalStore(
       strike = inject(useCases.StrikeUserUseCase),
       gameComment = inject(DeleteGameCommentUseCase),
       profileComment = inject(DeleteProfileCommentUseCase),
+      strikeOnce = doneOnce(),
     ) => ({
       deleteCommentAndStrikeUser: (strikeOf: CommentStrike) => {
         const { commentId, reason, reportId, userId, type } = strikeOf;
         const deletion = type === 'game' ? gameComment : profileComment;
-        return commentsReports.act(reportId, strike.execute({ userId, reason }), {
+        const work = strikeOnce(`${reportId}`, () => strike.execute({ userId, reason }));
+        return commentsReports.act(reportId, work, {
           onSuccess: () => {
             deletion.execute({ commentId }).catch(console.error);
             void deleteCommentReport(reportId);

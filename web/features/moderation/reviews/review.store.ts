@@ -4,6 +4,7 @@ import type { Hooks } from '@kernel/domain/hooks';
 import { DownloadPendingGameQuery } from '@kernel/queries/pending-games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import { isGone } from '@kernel/toasts/failure-reason';
+import { doneOnce } from '../data/done-once';
 import * as useCases from '../data/moderation.use-cases';
 import { listOf } from '../lists/panel-list';
 
@@ -41,6 +42,7 @@ export const ReviewStore = signalStore(
       queryBus = inject(QueryBus),
       approval = inject(useCases.ApproveGameUseCase),
       strike = inject(useCases.StrikeUserUseCase),
+      strikeOnce = doneOnce(),
     ) => ({
       approveGame: (gameId: number, hooks: Hooks) =>
         pendingGames.act(gameId, approval.execute({ gameId }), {
@@ -56,9 +58,13 @@ export const ReviewStore = signalStore(
         }),
 
       strikeUser: ({ reason, reportId, userId }: Strike) =>
-        userReports.act(reportId, strike.execute({ userId, reason }), {
-          onSuccess: () => void deleteUserReport(reportId),
-        }),
+        userReports.act(
+          reportId,
+          strikeOnce(`${reportId}`, () => strike.execute({ userId, reason })),
+          {
+            onSuccess: () => void deleteUserReport(reportId),
+          },
+        ),
 
       downloadPendingGame: (
         build: { readonly pendingGameId: number; readonly os: string },
