@@ -28,7 +28,7 @@ import { ArticleDraft, NewArticleComponent } from './new-article.component';
       </button>
       <div slot="form">
         @if (draft.isOpen()) {
-          <app-new-article (closed)="activeNewArticle()" />
+          <app-new-article (closed)="draft.isOpen.set(false)" />
         }
       </div>
       <div class="rows card">

@@ -1,10 +1,10 @@
 import { Component, Injectable, inject, output, signal } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { RecordForm } from '@kernel/forms/record-form';
-import { lookAfter } from '@kernel/forms/typed-work';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { AdminPanelStore } from '../admin-panel.store';
 import { FilePickerComponent } from '../forms/file-picker.component';
+import { lookAfterDraft } from '../forms/look-after-draft';
 
 /** A new article while it is written. The page keeps it when another of its views is opened. */
 @Injectable()
@@ -19,7 +19,7 @@ export class ArticleDraft {
   );
 
   constructor() {
-    this.isOpen.set(lookAfter(this.form, { place: 'new-article' }).restore());
+    this.isOpen.set(lookAfterDraft(this.form, 'new-article').restore());
   }
 }
 

@@ -54,8 +54,8 @@ export class CreateEventComponent {
   }
 
   protected createNewEvent(): void {
-    const { country, startDate, endDate, icon, banner, homeBanner, ...texts } =
-      this.form.getRawValue();
+    const fields = this.form.getRawValue();
+    const { country, startDate, endDate, icon, banner, homeBanner, ...texts } = fields;
     const url = this.address();
     this.created.set('');
     void this.store.createEvent(
@@ -69,7 +69,12 @@ export class CreateEventComponent {
         banner: banner ?? undefined,
         homeBanner: homeBanner ?? undefined,
       },
-      { onSuccess: () => this.created.set(url) },
+      {
+        onSuccess: () => {
+          this.form.settle(fields);
+          this.created.set(url);
+        },
+      },
     );
   }
 }

@@ -9,9 +9,12 @@ import {
 import type { EventField } from '@kernel/events/event-fields';
 import { kebabCaseValidator } from '@kernel/forms/control-validators';
 import { endAfterStartValidator } from '@kernel/forms/group-validators';
+import { RecordForm } from '@kernel/forms/record-form';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { CheckIfEventUrlExistsQuery } from '@kernel/queries/events.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
+import { AdminPanelStore, type EventHost } from '../admin-panel.store';
+import { lookAfterDraft } from '../forms/look-after-draft';
 import { catchError, from, map, of, switchMap, timer } from 'rxjs';
 
 /** The value of the country list's first choice. */
@@ -46,8 +49,9 @@ const freeAddressValidator =
 /** A new event while it is filled in. The page keeps it when another of its views is opened. */
 @Injectable()
 export class EventDraft {
-  readonly form = inject(NonNullableFormBuilder).group(
-    {
+  private readonly store = inject(AdminPanelStore);
+  readonly form = new RecordForm(
+    inject(NonNullableFormBuilder).group({
       name: ['', Validators.required],
       description: ['', Validators.required],
       url: ['', [Validators.required, addressValidator], freeAddressValidator(inject(QueryBus))],
@@ -63,7 +67,24 @@ export class EventDraft {
       icon: [null as File | null, Validators.required],
       banner: [null as File | null, Validators.required],
       homeBanner: [null as File | null, Validators.required],
-    } satisfies Record<EventField, unknown>,
-    { validators: endAfterStartValidator('startDate', 'endDate') },
+    } satisfies Record<EventField, unknown>).controls,
+    endAfterStartValidator('startDate', 'endDate'),
   );
+
+  constructor() {
+    lookAfterDraft(
+      {
+        changes: () => {
+          const changes = this.form.changes();
+          const hosts = this.store.eventHosts();
+          return hosts.length && Object.keys(changes).length ? { ...changes, hosts } : changes;
+        },
+        patchValue: ({ hosts = [], ...fields }: { readonly hosts?: readonly EventHost[] }) => {
+          this.form.patchValue(fields);
+          for (const host of hosts.toReversed()) this.store.addHost(host);
+        },
+      },
+      'new-event',
+    ).restore();
+  }
 }

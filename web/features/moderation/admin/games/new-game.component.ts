@@ -2,6 +2,7 @@ import { Component, Injectable, inject, output, signal } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { GenreBoxesComponent } from '@features/publishing/index';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { RecordForm } from '@kernel/forms/record-form';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { UserSearchResult } from '@kernel/records/user';
@@ -9,6 +10,7 @@ import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { AdminPanelStore } from '../admin-panel.store';
 import { FilePickerComponent } from '../forms/file-picker.component';
+import { lookAfterDraft } from '../forms/look-after-draft';
 import { chosenGenres } from './chosen-genres';
 import { developerValidator } from './developer-search';
 
@@ -19,21 +21,32 @@ export class GameDraft {
   /** Whom the Developer field names. */
   readonly developer = signal<UserSearchResult | undefined>(undefined);
 
-  readonly form = inject(NonNullableFormBuilder).group({
-    title: ['', [Validators.required, Validators.maxLength(50)]],
-    shortDescription: ['', Validators.required],
-    description: ['', Validators.required],
-    requirements: ['', Validators.required],
-    developer: [
-      '',
-      Validators.required,
-      developerValidator(inject(QueryBus), (user) => this.developer.set(user)),
-    ],
-    version: ['', Validators.required],
-    file: [null as File | null, Validators.required],
-    cover: [null as File | null],
-    genres: [[] as readonly number[]],
-  });
+  readonly form = new RecordForm(
+    inject(NonNullableFormBuilder).group({
+      title: ['', [Validators.required, Validators.maxLength(50)]],
+      shortDescription: ['', Validators.required],
+      description: ['', Validators.required],
+      requirements: ['', Validators.required],
+      developer: [
+        '',
+        Validators.required,
+        developerValidator(inject(QueryBus), (user) => this.developer.set(user)),
+      ],
+      version: ['', Validators.required],
+      file: [null as File | null, Validators.required],
+      cover: [null as File | null],
+      genres: [[] as readonly number[]],
+    }).controls,
+  );
+
+  constructor() {
+    this.isOpen.set(lookAfterDraft(this.form, 'new-game').restore());
+  }
+
+  empty(): void {
+    this.form.reset();
+    this.developer.set(undefined);
+  }
 }
 
 @Component({
@@ -76,7 +89,12 @@ export class NewGameComponent {
         windowsFile: file ?? undefined,
       },
       developer.nick,
-      { onSuccess: () => this.closed.emit() },
+      {
+        onSuccess: () => {
+          this.draft.empty();
+          this.closed.emit();
+        },
+      },
     );
   }
 }
