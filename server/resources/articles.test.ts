@@ -22,17 +22,20 @@ it('administrators write the articles that everybody reads', async () => {
 
   assert.equal((await send('POST', texts, moderator)).status, 403);
   assert.equal((await send('POST', { ...texts, title: '' })).status, 400);
+  assert.equal((await send('POST', { title: 'News' })).status, 400);
   // Without a file, browsers send an empty one or a word.
   assert.equal((await send('POST', { ...texts, cover: 'undefined' })).body.newCover, '');
   const { newId, newCover } = (await send('POST', { ...texts, cover: picture })).body;
   assert.deepEqual([(await read())[0].id, await hasPicture(newCover)], [newId, true]);
 
   const edit = (changes: Parameters<typeof formOf>[0]) =>
-    send('PUT', { ...texts, id: String(newId), ...changes });
+    send('PUT', { id: String(newId), ...changes });
   assert.equal((await edit({ title: 'Old news' })).body.newCover, newCover);
   const edited = (await edit({ title: 'Old news', cover: picture })).body.newCover;
   assert.deepEqual([await hasPicture(newCover), await hasPicture(edited)], [false, true]);
-  assert.equal((await read())[0].title, 'Old news');
+  const { title, content, author } = (await read())[0];
+  assert.deepEqual({ title, content, author }, { ...texts, title: 'Old news' });
+  assert.equal((await edit({ content: '' })).status, 400);
 
   const remove = ({ token }: TestUser) => platform.call(`DELETE /api/articles/${newId}`, { token });
   assert.equal((await remove(moderator)).status, 403);

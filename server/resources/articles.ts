@@ -1,8 +1,9 @@
+import { readColumns, text, type Columns } from '../data/columns.ts';
 import { pageOf } from '../data/page-of.ts';
 import type { Widths } from '../data/pictures.ts';
-import { changeRow, insertRow, type Row } from '../data/rows.ts';
+import { changeRow, insertRow } from '../data/rows.ts';
 import { admin } from '../frame/caller.ts';
-import { notFound } from '../frame/errors.ts';
+import { badRequest, notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import { takesFiles } from '../frame/forms.ts';
 import type { Resource } from '../frame/resource.ts';
@@ -11,11 +12,11 @@ const PER_PAGE = 10;
 
 const COVER: Widths = { large: 1920, medium: 960, small: 480 };
 
-const readTexts = (fields: Fields): Row => ({
-  title: fields.text('title', { min: 1, max: 50 }),
-  content: fields.text('content', { min: 1, max: 1_000_000 }),
-  author: fields.text('author', { min: 1, max: 60 }),
-});
+const COLUMNS: Columns = {
+  title: text(1, 50),
+  content: text(1, 1_000_000),
+  author: text(1, 60),
+};
 
 /** The platform's own posts, on the home page. Title and content are HTML. */
 const articles: Resource = {
@@ -53,7 +54,10 @@ const articles: Resource = {
 
     app.post('/api/articles', { onRequest: admin, ...takesFiles }, ({ body }) => {
       const fields = new Fields(body);
-      const texts = readTexts(fields);
+      for (const name of Object.keys(COLUMNS)) {
+        if (!fields.has(name)) throw badRequest(`${name} is missing`);
+      }
+      const texts = readColumns(fields, COLUMNS);
       const [picture] = fields.files('cover');
       return pictures.saving(async (save) => {
         const newCover = picture ? await save('articles', picture, COVER) : '';
@@ -66,7 +70,7 @@ const articles: Resource = {
     app.put('/api/articles', { onRequest: admin, ...takesFiles }, async ({ body }) => {
       const fields = new Fields(body);
       const id = fields.integer('id');
-      const texts = readTexts(fields);
+      const texts = readColumns(fields, COLUMNS);
       const [picture] = fields.files('cover');
       coverOf(id);
       return pictures.saving(async (save) => {

@@ -78,6 +78,9 @@ describe('games of administrators', () => {
     const changes = { ...texts(), id, title: 'Snow', cover: '', game: '', version: '1.1' };
     assert.deepEqual((await send('update', changes)).body, { newCover: cover, file: gameFile });
     assert.equal((await listed('snow')).windowsVersion, '1.1');
+    const before = await listed('snow');
+    assert.equal((await send('update', { id, title: 'Snow again' })).status, 200);
+    assert.deepEqual(await listed('snow'), { ...before, title: 'Snow again' });
 
     const next = await archive({ 'two.exe': '2' });
     const { file } = (await send('update', { ...changes, game: next, version: '2.0' })).body;
@@ -110,6 +113,7 @@ describe('games of administrators', () => {
       }
     }
     assert.equal(await listed('bad'), undefined);
+    assert.equal((await send('create', { title: 'Kite' })).status, 400);
     assert.equal((await send('create', texts(), developer)).status, 403);
   });
 });

@@ -49,25 +49,40 @@ const entriesOf = (fields: Fields, name: string): string[] =>
     .map((entry) => entry.trim())
     .filter(Boolean);
 
-/** The columns that the form fills, all of them each time. */
-function readGame(fields: Fields, { database }: Services): Changes {
-  const developerId = fields.integer('developer');
-  if (!findAccount(database, developerId)) throw badRequest('There is no such developer');
+const TEXTS = ['title', 'shortDescription', 'description', 'requirements', 'engine'];
+
+function readGenres(fields: Fields): string {
   const genres = entriesOf(fields, 'genreID').map(Number);
   if (!genres.every((id) => GENRES.some((genre) => genre.id === id))) {
     throw badRequest('genreID must hold numbers of genres');
   }
-  const texts = ['title', 'shortDescription', 'description', 'requirements', 'engine'];
+  // Unlike their developers, administrators may leave them out.
+  return JSON.stringify(genres);
+}
+
+function readDeveloper(fields: Fields, { database }: Services): number {
+  const id = fields.integer('developer');
+  if (!findAccount(database, id)) throw badRequest('There is no such developer');
+  return id;
+}
+
+/** New values of the columns that the form fills, as far as they were sent. */
+function readGame(fields: Fields, services: Services): Changes {
+  const texts = TEXTS.filter((name) => fields.has(name)).map((name) => [
+    name,
+    fields.text(name, { max: 5_000_000 }),
+  ]);
   return {
     ...readChanges(
       new Fields({
-        ...Object.fromEntries(texts.map((name) => [name, fields.text(name, { max: 5_000_000 })])),
-        technologies: JSON.stringify(entriesOf(fields, 'technologies')),
+        ...Object.fromEntries(texts),
+        ...(fields.has('technologies') && {
+          technologies: JSON.stringify(entriesOf(fields, 'technologies')),
+        }),
       }),
     ),
-    // Unlike their developers, administrators may leave them out.
-    genres: JSON.stringify(genres),
-    developerId,
+    ...(fields.has('genreID') && { genres: readGenres(fields) }),
+    ...(fields.has('developer') && { developerId: readDeveloper(fields, services) }),
   };
 }
 
@@ -79,7 +94,7 @@ interface NewBuild {
 
 /** The builds that came with a form, for their platforms, and their columns. */
 async function readBuilds(fields: Fields, gameId: number) {
-  const version = fields.text('version', { max: 60 });
+  const version = fields.optionalText('version', { max: 60 });
   const builds: NewBuild[] = [];
   const columns: Record<string, string> = {};
   for (const [platform, name] of [
@@ -133,6 +148,9 @@ const gameAdministration: Resource = {
 
     app.post('/api/games/create.php', { onRequest: admin, ...takesBuilds }, async ({ body }) => {
       const fields = new Fields(body);
+      for (const name of [...TEXTS, 'technologies', 'genreID', 'developer']) {
+        if (!fields.has(name)) throw badRequest(`${name} is missing`);
+      }
       const row: Changes = {
         ...readGame(fields, services),
         launchDate: new Date().toISOString(),
@@ -160,26 +178,34 @@ const gameAdministration: Resource = {
 
     app.post('/api/games/update.php', { onRequest: admin, ...takesBuilds }, async ({ body }) => {
       const fields = new Fields(body);
-      const game = existingGame(fields.integer('id'));
+      const { id } = existingGame(fields.integer('id'));
       const changes = readGame(fields, services);
-      const received = await readBuilds(fields, game.id);
+      const received = await readBuilds(fields, id);
       const { version } = received;
       return pictures.saving(async (save) => {
-        const cover = (await saveCover(fields, save)) ?? game.cover;
+        const cover = await saveCover(fields, save);
         await keepBuilds(received.builds);
-        const columns = {
-          ...(game.windowsFile && version && { windowsVersion: version }),
-          ...received.columns,
-        };
-        database.transaction(() => change(database, game.id, { ...changes, ...columns, cover }));
-        if (cover !== game.cover) await pictures.remove('games', game.cover);
+        const before = database.transaction(() => {
+          const game = existingGame(id);
+          change(database, id, {
+            ...changes,
+            ...(game.windowsFile && version && { windowsVersion: version }),
+            ...received.columns,
+            ...(cover && { cover }),
+          });
+          return game;
+        });
+        if (cover) await pictures.remove('games', before.cover);
         for (const platform of ['windows', 'linux'] as const) {
-          const old = game[`${platform}File`];
+          const old = before[`${platform}File`];
           if (old && received.columns[`${platform}File`]) {
-            await builds.remove(buildPlace(game.id, platform, old).archive);
+            await builds.remove(buildPlace(id, platform, old).archive);
           }
         }
-        return { newCover: cover, file: received.columns['windowsFile'] ?? game.windowsFile ?? '' };
+        return {
+          newCover: cover ?? before.cover,
+          file: received.columns['windowsFile'] ?? before.windowsFile ?? '',
+        };
       });
     });
 

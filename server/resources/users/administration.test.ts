@@ -44,6 +44,11 @@ describe('administrators', () => {
     const { id, role, strikes } = await listed('edited');
     assert.deepEqual([id, role, strikes], [user.id, 'FOUNDER', 0]);
     assert.match(await platform.mailTo({ email }), /verify-email/);
+
+    // Its owner has changed the address since the panel showed the old one.
+    assert.equal((await call('PUT /api/users/edit', { id, role: 'USER' })).status, 200);
+    const after = await listed('edited');
+    assert.deepEqual([after.role, after.nick, after.email], ['USER', 'Edited', email]);
   });
 
   it('end a ban', async () => {

@@ -10,6 +10,7 @@ import {
 } from '../../accounts/account.ts';
 import { keepAnAdministrator, removeAccount } from '../../users/removal.ts';
 import { pageOf } from '../../data/page-of.ts';
+import { changeRow } from '../../data/rows.ts';
 import { admin } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -53,22 +54,17 @@ const userAdministration: Resource = {
     app.put('/api/users/edit', { onRequest: admin }, ({ body }) => {
       const fields = new Fields(body);
       const account = findUser(body, 'id');
-      const role = fields.oneOf('role', ROLES);
-      const nick = readNick(fields);
-      const email = readEmail(fields, 'email');
+      // What is not sent stays: its owner may have changed it since the panel showed it.
+      const role = fields.has('role') ? fields.oneOf('role', ROLES) : account.role;
+      const nick = fields.has('nick') ? readNick(fields) : account.nick;
+      const email = fields.has('email') ? readEmail(fields, 'email') : account.email;
       database.transaction(() => {
         if (role !== 'ADMIN') keepAnAdministrator(database, account.id);
         const owner = findAccountByEmail(database, email);
         if (owner && owner.id !== account.id) {
           throw badRequest('This email is already registered');
         }
-        database.run(
-          'UPDATE users SET nick = ?, email = ?, role = ? WHERE id = ?',
-          nick,
-          email,
-          role,
-          account.id,
-        );
+        changeRow(database, 'users', account.id, { nick, email, role });
         if (email.toLowerCase() === account.email.toLowerCase()) return;
         database.run(`UPDATE users SET ${EMAIL_UNVERIFIED} WHERE id = ?`, account.id);
         sendLink('verification', { ...account, email }, services);

@@ -6,6 +6,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { roleGuard, roleMatchGuard } from '@kernel/routing/role.guards';
 import { authGuard } from '@kernel/routing/sign-in.guards';
+import { unfinishedWorkGuard } from '@kernel/routing/unfinished-work';
 import {
   GetAllPendingGamesHandler,
   GetBannedGamesHandler,
@@ -30,6 +31,17 @@ import { CreateEventComponent } from './events/create-event.component';
 import { GamesComponent } from './games/games.component';
 import { UsersComponent } from './users/users.component';
 import { WelcomeComponent } from './welcome.component';
+
+const views: Routes = [
+  { path: '', pathMatch: 'full', component: WelcomeComponent },
+  { path: 'users', component: UsersComponent },
+  { path: 'articles', component: ArticlesComponent },
+  { path: 'games', component: GamesComponent },
+  { path: 'pending-games', component: PendingGamesComponent },
+  { path: 'games-reports', component: GamesReportsComponent },
+  { path: 'user-reports', component: UsersReportsComponent },
+  { path: 'events', component: CreateEventComponent },
+];
 
 export const adminRoutes: Routes = [
   {
@@ -57,15 +69,7 @@ export const adminRoutes: Routes = [
         CheckIfEventUrlExistsHandler,
       ]),
     ],
-    children: [
-      { path: '', pathMatch: 'full', component: WelcomeComponent },
-      { path: 'users', component: UsersComponent },
-      { path: 'articles', component: ArticlesComponent },
-      { path: 'games', component: GamesComponent },
-      { path: 'pending-games', component: PendingGamesComponent },
-      { path: 'games-reports', component: GamesReportsComponent },
-      { path: 'user-reports', component: UsersReportsComponent },
-      { path: 'events', component: CreateEventComponent },
-    ],
+    // The panel stays from view to view; what is typed in the dialog of a row doesn't.
+    children: views.map((view) => ({ ...view, canDeactivate: [unfinishedWorkGuard] })),
   },
 ];

@@ -145,13 +145,14 @@ describe('the administration panel', () => {
     expect(found.mock.lastCall?.[0]?.id).toBe(id);
   });
 
-  it('saves a game without moving it to another developer, engine or cover', async () => {
+  it('saves what was changed about a game, whose title may be longer than a new one', async () => {
+    const stored = { ...game, title: 'A kite that rises above the clouds, and further up yet' };
     const fixture = TestBed.createComponent(DialogEditGame);
     const dialog = { close: vi.fn() };
     const edited = vi.fn();
     fixture.componentInstance.gameEdited.subscribe(edited);
     fixture.componentRef.setInput('dialog', dialog);
-    fixture.componentRef.setInput('game', game);
+    fixture.componentRef.setInput('game', stored);
     fixture.componentRef.setInput('genres', [
       { id: 16, name: 'Action' },
       { id: 32, name: 'Puzzle' },
@@ -169,7 +170,10 @@ describe('the administration panel', () => {
     element.querySelector<HTMLElement>('app-genre-boxes input')!.click();
     await fixture.whenStable();
     expect(save.disabled).toBe(true);
-    await type('title', 'Kites');
+    await type('title', `${stored.title}!`);
+    expect(save.disabled).toBe(true);
+    expect(element.textContent).toContain('At most 50 characters');
+    await type('title', stored.title);
     await type('requirements', 'none');
     save.click();
     expect(toasts).toHaveLength(1);
@@ -177,13 +181,18 @@ describe('the administration panel', () => {
     await type('requirements', '{"storage":"2 GB"}');
     save.click();
     const sent = (await answer('games/update.php', { newCover: '', file: 'w.zip' })) as FormData;
-    expect(
-      ['developer', 'engine', 'technologies', 'genreID', 'cover'].map((name) => sent.get(name)),
-    ).toEqual(['7', 'Godot', 'Lua', '16,32', '']);
+    expect(Object.fromEntries(sent)).toEqual({
+      id: '9',
+      requirements: '{"storage":"2 GB"}',
+      genre: 'Action,Puzzle',
+      genreID: '16,32',
+      // No file was chosen.
+      cover: '',
+      game: '',
+    });
     await vi.waitFor(() => expect(dialog.close).toHaveBeenCalledOnce());
     expect(edited).toHaveBeenCalledExactlyOnceWith({
-      ...game,
-      title: 'Kites',
+      ...stored,
       requirements: { storage: '2 GB' },
       genresNames: ['Action', 'Puzzle'],
     });

@@ -1,5 +1,6 @@
 import { Component, effect, inject, input, output } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { RecordForm } from '@kernel/forms/record-form';
 import type { Article } from '@kernel/records/article';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { errorTexts } from '@ui-kit/field/error-texts';
@@ -19,7 +20,9 @@ import { FilePickerComponent } from '../forms/file-picker.component';
       i18n-title="@@administration.editArticle.title"
       [dialog]="dialog()"
       [isSaving]="store.isLoading('saving')"
-      [canSave]="form.valid && form.dirty"
+      [canSave]="form.valid && form.hasChanges"
+      [form]="form"
+      [record]="'article ' + article().id"
       (saved)="editArticle()"
     >
       @let id = article().id;
@@ -51,12 +54,14 @@ export class DialogEditArticle {
   readonly articleEdited = output<Article>();
 
   protected readonly store = inject(EditStore);
-  protected readonly form = inject(NonNullableFormBuilder).group({
-    title: ['', [Validators.required, Validators.maxLength(50)]],
-    content: ['', Validators.required],
-    author: ['Quorvel Games', Validators.required],
-    imageCover: [null as File | null],
-  });
+  protected readonly form = new RecordForm(
+    inject(NonNullableFormBuilder).group({
+      title: ['', [Validators.required, Validators.maxLength(50)]],
+      content: ['', Validators.required],
+      author: ['Quorvel Games', Validators.required],
+      imageCover: [null as File | null],
+    }).controls,
+  );
   protected readonly errorOf = errorTexts({
     required: $localize`:@@administration.required:You must enter a value`,
   });
@@ -64,17 +69,19 @@ export class DialogEditArticle {
   constructor() {
     effect(() => {
       const { title, content, author } = this.article();
-      this.form.reset({ title, content, author, imageCover: null });
+      this.form.follow({ title, content, author, imageCover: null });
     });
   }
 
   protected editArticle(): void {
-    const { imageCover, ...texts } = this.form.getRawValue();
+    const changes = this.form.changes();
+    const { imageCover, ...texts } = changes;
     const article = this.article();
     void this.store.editArticle(
       { id: article.id, ...texts, cover: imageCover ?? undefined },
       {
         onSuccess: ({ newCover }) => {
+          this.form.settle(changes);
           this.dialog().close();
           this.articleEdited.emit({ ...article, ...texts, cover: newCover ?? article.cover });
         },

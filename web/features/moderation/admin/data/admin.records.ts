@@ -16,7 +16,8 @@ export interface AdminUser {
   readonly hasPermanentBan: boolean;
 }
 
-export type UserEdit = Pick<AdminUser, 'id' | 'nick' | 'email' | 'role'>;
+/** Holds only what was changed, as the other edits do. */
+export type UserEdit = Pick<AdminUser, 'id'> & Partial<Pick<AdminUser, 'nick' | 'email' | 'role'>>;
 
 export interface AdminGame {
   readonly id: number;
@@ -58,7 +59,7 @@ export interface NewArticle extends ArticleTexts {
   readonly date: string;
 }
 
-export interface ArticleEdit extends ArticleTexts {
+export interface ArticleEdit extends Partial<ArticleTexts> {
   readonly id: number;
   /** Only when another one was chosen. */
   readonly cover: File | undefined;
@@ -82,7 +83,7 @@ export interface NewGame {
   readonly linuxFile?: File;
 }
 
-export interface GameEdit extends NewGame {
+export interface GameEdit extends Partial<NewGame> {
   readonly id: number;
 }
 

@@ -23,13 +23,13 @@ const formOf = (game: NewGame | GameEdit) => ({
   requirements: game.requirements,
   cover: game.cover ?? NONE,
   developer: game.developer,
-  genre: game.genres.names.join(','),
-  technologies: game.technologies.join(','),
+  genre: game.genres?.names.join(','),
+  technologies: game.technologies?.join(','),
   version: game.version,
   game: game.windowsFile ?? NONE,
   engine: game.engine,
   linuxGame: game.linuxFile,
-  genreID: game.genres.ids.join(','),
+  genreID: game.genres?.ids.join(','),
 });
 
 @Service({ autoProvided: false })

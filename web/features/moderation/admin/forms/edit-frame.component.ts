@@ -1,7 +1,9 @@
 import { Component, input, output } from '@angular/core';
+import type { TypedForm } from '@kernel/forms/typed-work';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
+import { lookAfterDialog } from '../../dialogs/look-after-dialog';
 
 /** What every dialog that edits a record has around its form. */
 @Component({
@@ -44,5 +46,13 @@ export class EditFrameComponent {
   readonly title = input.required<string>();
   readonly isSaving = input.required<boolean>();
   readonly canSave = input.required<boolean>();
+  readonly form = input.required<TypedForm>();
+  /** Names the record, such as "user 7". */
+  readonly record = input.required<string>();
   readonly saved = output<void>();
+
+  constructor() {
+    const place = () => `edit ${this.record()}`;
+    lookAfterDialog({ dialog: this.dialog, form: this.form, place });
+  }
 }

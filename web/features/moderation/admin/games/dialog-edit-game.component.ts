@@ -1,7 +1,14 @@
 import { Component, effect, inject, input, output } from '@angular/core';
-import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import {
+  type AbstractControl,
+  NonNullableFormBuilder,
+  ReactiveFormsModule,
+  type ValidationErrors,
+  Validators,
+} from '@angular/forms';
 import { GenreBoxesComponent } from '@features/publishing/index';
 import { requiredIfFirstExistsValidator } from '@kernel/forms/group-validators';
+import { RecordForm } from '@kernel/forms/record-form';
 import type { Genre } from '@kernel/records/genre';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
@@ -13,6 +20,8 @@ import { EditFrameComponent } from '../forms/edit-frame.component';
 import { EditStore } from '../forms/edit.store';
 import { FilePickerComponent } from '../forms/file-picker.component';
 import { chosenGenres } from './chosen-genres';
+
+const MAX_TITLE = 50;
 
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
@@ -42,53 +51,59 @@ export class DialogEditGame {
 
   protected readonly store = inject(EditStore);
   private readonly toasts = inject(ToastService);
-  private readonly builder = inject(NonNullableFormBuilder);
-  protected readonly form = this.builder.group(
-    {
-      title: ['', [Validators.required, Validators.maxLength(50)]],
+  protected readonly form = new RecordForm(
+    inject(NonNullableFormBuilder).group({
+      title: ['', [Validators.required, (title: AbstractControl) => this.checkLength(title)]],
       shortDescription: ['', Validators.required],
       description: ['', Validators.required],
       requirements: ['', Validators.required],
       version: [''],
+      genres: [[] as readonly number[]],
       imageCover: [null as File | null],
       gameFile: [null as File | null],
-    },
-    { validators: requiredIfFirstExistsValidator('gameFile', 'version') },
+    }).controls,
+    requiredIfFirstExistsValidator('gameFile', 'version'),
   );
-  /** Beside the form: they are saved with it, but alone are nothing to save. */
-  protected readonly genreForm = this.builder.control<readonly number[]>([]);
   protected readonly errorOf = errorTexts({
     required: $localize`:@@administration.required:You must enter a value`,
+    maxlength: $localize`:@@administration.tooLong:At most 50 characters`,
   });
 
   constructor() {
     effect(() => {
-      const { title, shortDescription, description, requirements, version, windowsFileUrl } =
-        this.game();
+      const game = this.game();
       // A game for browsers alone has no version to tell.
-      this.form.controls.version.setValidators(windowsFileUrl ? Validators.required : null);
-      this.form.reset({
-        title,
-        shortDescription,
-        description,
-        requirements: JSON.stringify(requirements, null, 2),
-        version,
+      this.form.controls.version.setValidators(game.windowsFileUrl ? Validators.required : null);
+      this.form.follow({
+        title: game.title,
+        shortDescription: game.shortDescription,
+        description: game.description,
+        requirements: JSON.stringify(game.requirements, null, 2),
+        version: game.version,
+        genres: this.genres()
+          .filter(({ name }) => game.genresNames.includes(name))
+          .map(({ id }) => id),
+        imageCover: null,
+        gameFile: null,
       });
-    });
-    effect(() => {
-      const { genresNames } = this.game();
-      const own = this.genres().filter(({ name }) => genresNames.includes(name));
-      this.genreForm.setValue(own.map(({ id }) => id));
+      this.form.controls.version.updateValueAndValidity();
     });
   }
 
+  /** Genres are saved with the rest, but alone are nothing to save. */
+  protected get canSave(): boolean {
+    const changed = Object.keys(this.form.changes());
+    return this.form.valid && changed.some((name) => name !== 'genres');
+  }
+
   protected updateGame(): void {
-    const { imageCover, gameFile, ...texts } = this.form.getRawValue();
+    const changes = this.form.changes();
+    const { imageCover, gameFile, genres: ids, ...texts } = changes;
+    const genres = ids && chosenGenres(this.genres(), ids);
     const game = this.game();
-    const genres = chosenGenres(this.genres(), this.genreForm.value);
-    let requirements: AdminGame['requirements'];
+    let { requirements } = game;
     try {
-      requirements = parseRequirements(texts.requirements);
+      if (texts.requirements) requirements = parseRequirements(texts.requirements);
     } catch (error) {
       return this.toasts.failure(error);
     }
@@ -97,25 +112,33 @@ export class DialogEditGame {
         id: game.id,
         ...texts,
         genres,
-        developer: game.developer.id,
-        engine: game.engine,
-        technologies: game.technologies,
+        // A new build needs it, changed or not.
+        version: gameFile ? this.form.controls.version.value : texts.version,
         cover: imageCover ?? undefined,
         windowsFile: gameFile ?? undefined,
       },
       {
         onSuccess: ({ newCover, newWindowsFile }) => {
+          this.form.settle(changes);
           this.dialog().close();
           this.gameEdited.emit({
             ...game,
             ...texts,
             requirements,
-            genresNames: genres.names,
+            genresNames: genres?.names ?? game.genresNames,
             coverUrl: newCover || game.coverUrl,
             windowsFileUrl: newWindowsFile || game.windowsFileUrl,
           });
         },
       },
     );
+  }
+
+  /** Developers give longer titles, which stay as they are. */
+  private checkLength(title: AbstractControl<string>): ValidationErrors | null {
+    const { length } = title.value;
+    return length > MAX_TITLE && title.value !== this.game().title
+      ? Validators.maxLength(MAX_TITLE)(title)
+      : null;
   }
 }

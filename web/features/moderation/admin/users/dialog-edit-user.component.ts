@@ -2,6 +2,7 @@ import { Component, effect, inject, input, output } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { AppConstants, type Role } from '@kernel/environment/app-constants';
 import { emailValidator } from '@kernel/forms/control-validators';
+import { RecordForm } from '@kernel/forms/record-form';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { errorTexts } from '@ui-kit/field/error-texts';
@@ -23,7 +24,9 @@ const { USER, ADMIN, MODERATOR, FOUNDER } = AppConstants.ROLES;
       i18n-title="@@administration.editUser.title"
       [dialog]="dialog()"
       [isSaving]="store.isLoading('saving')"
-      [canSave]="form.valid && form.dirty"
+      [canSave]="form.valid && form.hasChanges"
+      [form]="form"
+      [record]="'user ' + user().id"
       (saved)="updateUser()"
     >
       @let id = user().id;
@@ -63,11 +66,13 @@ export class DialogEditUser {
     label: role,
     value: role,
   }));
-  protected readonly form = inject(NonNullableFormBuilder).group({
-    nick: ['', Validators.required],
-    email: ['', [Validators.required, emailValidator]],
-    role: [USER as Role, Validators.required],
-  });
+  protected readonly form = new RecordForm(
+    inject(NonNullableFormBuilder).group({
+      nick: ['', Validators.required],
+      email: ['', [Validators.required, emailValidator]],
+      role: [USER as Role, Validators.required],
+    }).controls,
+  );
   protected readonly errorOf = errorTexts({
     required: $localize`:@@administration.required:You must enter a value`,
   });
@@ -75,17 +80,18 @@ export class DialogEditUser {
   constructor() {
     effect(() => {
       const { nick, email, role } = this.user();
-      this.form.reset({ nick, email, role });
+      this.form.follow({ nick, email, role });
     });
   }
 
   protected updateUser(): void {
-    const changes = this.form.getRawValue();
+    const changes = this.form.changes();
     const user = this.user();
     void this.store.editUser(
       { id: user.id, ...changes },
       {
         onSuccess: () => {
+          this.form.settle(changes);
           this.dialog().close();
           this.userEdited.emit({ ...user, ...changes });
         },
