@@ -52,6 +52,9 @@ test('an article written in the panel appears on the home page', async () => {
   await pick(page, 'select cover', await pictureFile(), 'cover.png');
   await press(page, 'Create');
   await page.locator('app-article-row ::-p-text(The snow party)').wait();
+  await press(page, 'New');
+  const title = page.locator('#newArticleTitle').map((field) => (field as HTMLInputElement).value);
+  assert.equal(await title.wait(), '');
 
   const home = await site.visit('/home');
   await home.locator('app-article h2 ::-p-text(The snow party)').wait();
@@ -129,8 +132,11 @@ test('a reported user is banned for a week and cannot comment until the ban is l
   await page.locator('app-report-card ::-p-text(Laughs at everybody)').wait();
   await press(page, 'Actions');
   await press(page, 'Temporal ban');
-  await press(page, '1 week');
   await page.locator('dialog[open] textarea').fill('Be kind');
+  // Whoever reloads the page by mistake goes on where they were.
+  page.once('dialog', (question) => question.accept());
+  await page.reload();
+  await press(page, '1 week');
   await press(page, 'Ban user');
   await page.locator('::-p-text(Nothing to do here.)').wait();
   assert.equal(await comment(), 403);
