@@ -26,13 +26,17 @@ export interface CommentedPage {
 /** What the comments need of the store of the page they stand on. */
 export interface CommentsStore {
   readonly commented: CommentedPage;
-  readonly loading: { readonly comments: Signal<boolean> };
+  /** A page of them is on its way, or a new one. */
+  readonly areCommentsBusy: Signal<boolean>;
   readonly comments: Signal<readonly Comment[]>;
   readonly commentsPage: Signal<number>;
   readonly maxCommentsPages: Signal<number>;
   readonly totalComments: Signal<number>;
   readonly seesComments: Signal<boolean>;
 
+  isLoaded(name: 'comments'): boolean;
+  hasFailed(name: 'comments'): boolean;
+  retry(name: 'comments'): void;
   getCommentsPage(wanted: number | string): void;
   createComment(comment: string, hooks: Hooks): Promise<void>;
   replyComment(comment: string, commentId: number, hooks: Hooks): Promise<void>;

@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import type { Hooks } from '@kernel/domain/hooks';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import { loginParams } from '@kernel/routing/sign-in.guards';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { COMMENTS_STORE } from './comments-store';
 import { CommentCardComponent } from './comment-card.component';
@@ -11,7 +12,13 @@ import { CommentFormComponent } from './comment-form.component';
 /** What others say on a profile or a game, page by page. */
 @Component({
   selector: 'app-comments',
-  imports: [CommentCardComponent, CommentFormComponent, PagerComponent, RouterLink],
+  imports: [
+    CommentCardComponent,
+    CommentFormComponent,
+    LoadFailedComponent,
+    PagerComponent,
+    RouterLink,
+  ],
   templateUrl: './comments.component.html',
   styleUrl: './comments.component.css',
 })

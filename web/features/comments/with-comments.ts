@@ -11,6 +11,7 @@ import {
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { Comment } from '@kernel/records/comment';
+import type { Outcome } from '@kernel/requests/with-requests';
 import { COMMENTS_PER_PAGE, type CommentedPage } from './comments-store';
 
 interface CommentsState {
@@ -34,18 +35,29 @@ const NONE_YET: CommentsState = {
 /** Store feature of the pages that people comment on: one page of the comments, and what is done about them. */
 export const withComments = (commented: CommentedPage) =>
   signalStoreFeature(
-    { state: type<{ loading: { readonly comments: boolean } }>() },
+    {
+      // Those of `withRequests<'comments' | 'commenting'>`, which stands before this feature.
+      methods: type<{
+        isLoading(name: 'comments' | 'commenting'): boolean;
+        load<Result>(
+          name: 'comments',
+          ask: () => Promise<Result>,
+          outcome: Outcome<Result>,
+        ): Promise<void>;
+        send<Result>(
+          name: 'commenting',
+          work: Promise<Result>,
+          outcome: Outcome<Result>,
+        ): Promise<void>;
+      }>(),
+    },
     withState(NONE_YET),
     withProps(() => ({ commented })),
 
-    withComputed(() => ({
+    withComputed((store) => ({
+      areCommentsBusy: computed(() => store.isLoading('comments') || store.isLoading('commenting')),
       /** While comments are off, those who keep the page still see and answer the old ones. */
       seesComments: computed(() => commented.isKeptByVisitor() || commented.isOpen()),
-    })),
-
-    withMethods((store) => ({
-      setCommentsLoading: (comments: boolean) =>
-        patchState(store, ({ loading }) => ({ loading: { ...loading, comments } })),
     })),
 
     withMethods((store) => ({
@@ -53,37 +65,29 @@ export const withComments = (commented: CommentedPage) =>
       async fetchComments(): Promise<void> {
         const id = commented.id();
         if (id === undefined) return;
-        const page = store.commentsPage();
-        store.setCommentsLoading(true);
-        const [found] = await toResultPair(commented.load(id, page));
-        // Whoever turned the page meanwhile waits for another one.
-        if (page !== store.commentsPage()) return;
-        if (found) {
-          const maxCommentsPages = Math.ceil(
-            found.totalNoRepliesComments / store.commentsPerPage(),
-          );
-          patchState(store, { ...found, maxCommentsPages });
-        }
-        store.setCommentsLoading(false);
+        await store.load('comments', () => commented.load(id, store.commentsPage()), {
+          onSuccess: (found) =>
+            patchState(store, {
+              ...found,
+              maxCommentsPages: Math.ceil(found.totalNoRepliesComments / store.commentsPerPage()),
+            }),
+        });
       },
     })),
 
     withMethods((store) => {
-      async function send(
+      const send = (
         sending: Promise<{ newComment: Comment }>,
         place: (comment: Comment) => readonly Comment[],
         hooks: Hooks,
-      ): Promise<void> {
-        store.setCommentsLoading(true);
-        const [sent, failure] = await toResultPair(sending);
-        if (failure) {
-          hooks.onError(failure);
-        } else {
-          patchState(store, { comments: place(sent.newComment) });
-          hooks.onSuccess();
-        }
-        store.setCommentsLoading(false);
-      }
+      ) =>
+        store.send('commenting', sending, {
+          onSuccess: ({ newComment }) => {
+            patchState(store, { comments: place(newComment) });
+            hooks.onSuccess();
+          },
+          onError: hooks.onError,
+        });
 
       return {
         getCommentsPage(commentsPage: number): void {

@@ -23,13 +23,23 @@ const comment = {
   user: { id: AUTHOR, name: 'Bo', avatar: 'bo-large.webp', role: 'USER' },
   replies: [],
 };
+const commentsPath = `profile-comments/${OWNER}?page=1&limit=18`;
+const comments = { comments: [comment], totalItems: 1, totalNoRepliesItems: 1 };
 
 describe('ProfileComponent', () => {
   let page: AccountPage;
 
   async function open(
     user: object = {},
-    { visitor, isDesktop }: { visitor?: { id: number; role: string }; isDesktop?: boolean } = {},
+    {
+      visitor,
+      isDesktop,
+      commentsStatus,
+    }: {
+      visitor?: { id: number; role: string };
+      isDesktop?: boolean;
+      commentsStatus?: number;
+    } = {},
   ): Promise<void> {
     if (visitor) localStorage.setItem('access_token', 'token');
     page = new AccountPage();
@@ -38,8 +48,7 @@ describe('ProfileComponent', () => {
     const userProfile = { user: { ...sentUser, ...user }, games, collaborativeGames: [] };
     await page.answer('users/ana', { userProfile });
     if (visitor) await page.answer('auth/personal-data', { userData: visitor });
-    const comments = { comments: [comment], totalItems: 1, totalNoRepliesItems: 1 };
-    await page.answer(`profile-comments/${OWNER}?page=1&limit=18`, comments);
+    await page.answer(commentsPath, comments, commentsStatus);
   }
 
   afterEach(() => localStorage.clear());
@@ -57,6 +66,16 @@ describe('ProfileComponent', () => {
       const shown = page.find('app-comment-menu')!.querySelectorAll('.menu-entry');
       expect([...shown].map(({ textContent }) => textContent.trim())).toEqual(entries);
     });
+  });
+
+  it('says that the comments could not be loaded, not that there are none, and loads them again', async () => {
+    await open({}, { commentsStatus: 500 });
+    expect(page.text).toContain('The comments could not be loaded.');
+    expect(page.text).not.toContain('0 comments');
+    await page.press('Try again');
+    await page.answer(commentsPath, comments);
+    expect(page.text).toContain('1 comment');
+    expect(page.text).toContain('Nice');
   });
 
   it('keeps the answer to a comment while its form is closed, and cuts what is too long', async () => {

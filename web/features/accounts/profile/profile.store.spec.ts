@@ -111,7 +111,7 @@ describe('ProfileStore', () => {
       totalItems: 47,
       totalNoRepliesItems: 37,
     });
-    await vi.waitFor(() => expect(store.loading.comments()).toBe(false));
+    await vi.waitFor(() => expect(store.areCommentsBusy()).toBe(false));
     expect([store.commentsPage(), store.comments()]).toEqual([3, [comment(3)]]);
   });
 

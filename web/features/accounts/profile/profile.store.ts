@@ -26,7 +26,6 @@ import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 import { WebsocketService } from '@kernel/socket/websocket.service';
 
 interface ProfileState {
-  readonly loading: { readonly comments: boolean };
   /** What the visitor may do here. */
   readonly permissions: {
     readonly isLoggedIn: boolean;
@@ -48,7 +47,6 @@ const fresh = (picture: string) => picture && `${picture}?${Date.now()}`;
 /** A user's public profile, with one page of its comments. */
 export const ProfileStore = signalStore(
   withState<ProfileState>(() => ({
-    loading: { comments: false },
     permissions: {
       isLoggedIn: inject(JwtService).loggedIn,
       isPersonalProfile: false,
@@ -62,6 +60,8 @@ export const ProfileStore = signalStore(
     userGames: [],
     userCollaborationGames: [],
   })),
+
+  withRequests<'profile' | 'comments' | 'commenting'>(),
 
   withFeature(
     (
@@ -87,8 +87,6 @@ export const ProfileStore = signalStore(
         delete: (commentId) => deletion.execute({ commentId }),
       }),
   ),
-
-  withRequests<'profile'>(),
 
   withMethods((store) => ({
     setStyle: (style: AppearanceStyles) =>

@@ -22,10 +22,7 @@ export interface GamePermissions {
 export type Vote = 'positive' | 'negative';
 
 export interface GameDetailsState {
-  readonly loading: {
-    readonly comments: boolean;
-    readonly update: boolean;
-  };
+  readonly loading: { readonly update: boolean };
   readonly isPendingGame: boolean;
   readonly game: ShownGame | undefined;
   readonly relatedGames: readonly GameSummary[];

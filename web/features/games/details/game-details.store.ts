@@ -83,7 +83,7 @@ const permissionsOf = (
 /** The page of one game: its record, what the visitor may do with it, and one page of its comments. */
 export const GameDetailsStore = signalStore(
   withState<GameDetailsState>(() => ({
-    loading: { comments: false, update: false },
+    loading: { update: false },
     isPendingGame: false,
     game: undefined,
     relatedGames: [],
@@ -94,11 +94,10 @@ export const GameDetailsStore = signalStore(
     selectedVote: undefined,
   })),
 
-  withRequests<'game'>(),
+  withRequests<'game' | 'comments' | 'commenting'>(),
 
   withMethods((store) => ({
-    setUpdateLoading: (update: boolean) =>
-      patchState(store, ({ loading }) => ({ loading: { ...loading, update } })),
+    setUpdateLoading: (update: boolean) => patchState(store, { loading: { update } }),
 
     patchGame: (changes: Partial<ShownGame>) =>
       patchState(store, ({ game }) => ({ game: game && { ...game, ...changes } })),
