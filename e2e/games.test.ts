@@ -72,3 +72,33 @@ test('a visitor reads about a game, downloads it, signs in, votes and comments',
   await page.waitForSelector('app-comment-card ::-p-text(I can hear it.)');
   await page.waitForSelector('app-game-votes [aria-pressed=true] ::-p-text(I like it)');
 });
+
+test('the keyboard goes on where something has opened or closed', async () => {
+  const page = await site.visit('/games/deep-signal', { as: await site.demoAccount('developer') });
+  const enter = async (name: string) => {
+    const button = `::-p-aria([name="${name}"][role="button"])`;
+    await page.waitForSelector(button);
+    await page.focus(button);
+    await page.keyboard.press('Enter');
+  };
+  const holdsFocus = (selector: string) =>
+    page.waitForFunction((wanted) => document.activeElement?.matches(wanted), {}, selector);
+
+  await enter('Download');
+  await holdsFocus('app-game-downloads a');
+  for (const [field, control] of [
+    ['Edit the cover', 'app-cover-form input'],
+    ['Edit the title', 'app-field-form input'],
+    ['Edit the description', 'app-field-form .ql-editor'],
+  ] as const) {
+    await enter(field);
+    await holdsFocus(control);
+    await enter('Cancel');
+    await holdsFocus(`[aria-label="${field}"]`);
+  }
+
+  await page.locator('app-comment-form .ql-editor').click();
+  await page.keyboard.type('Thank you all.');
+  await enter('Send');
+  await holdsFocus('app-comment-form');
+});

@@ -1,5 +1,7 @@
 import {
   Component,
+  DOCUMENT,
+  ElementRef,
   type WritableSignal,
   booleanAttribute,
   computed,
@@ -23,8 +25,14 @@ const MAX_LENGTH = 2000;
 /** An editor for a comment or a reply, with its length and the button that sends it. */
 @Component({
   selector: 'app-comment-form',
+  host: { tabindex: '-1' },
   imports: [FormsModule, RichTextComponent],
   styles: `
+    :host {
+      display: block;
+      outline: none;
+    }
+
     footer {
       display: flex;
       align-items: center;
@@ -67,6 +75,8 @@ export class CommentFormComponent {
 
   private readonly toasts = inject(ToastService);
   private readonly reader = inject(HtmlReader);
+  private readonly document = inject(DOCUMENT);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly length = computed(() => this.reader.read(this.draft()()).textContent.length);
 
   protected textChanged(editor: RichTextEditor): void {
@@ -78,9 +88,22 @@ export class CommentFormComponent {
   protected sendComment(): void {
     const draft = this.draft();
     this.send()(draft(), {
-      onSuccess: () => draft.set(''),
-      onError: (error) => this.handleCommentErrors(error),
+      onSuccess: () => {
+        draft.set('');
+        this.keepFocus();
+      },
+      onError: (error) => {
+        this.handleCommentErrors(error);
+        this.keepFocus();
+      },
     });
+  }
+
+  /** The button has lost it, because it can't be pressed meanwhile. */
+  private keepFocus(): void {
+    if (this.document.activeElement === this.document.body) {
+      this.host.focus({ preventScroll: true });
+    }
   }
 
   private handleCommentErrors(error: Error): void {

@@ -37,6 +37,7 @@ import { GameDescriptionComponent } from './description/game-description.compone
 import { GameDownloadsComponent } from './downloads/game-downloads.component';
 import { CoverFormComponent } from './editing/cover-form.component';
 import { EditButtonComponent } from './editing/edit-button.component';
+import { EditPlaceDirective } from './editing/edit-place.directive';
 import { EditableComponent } from './editing/editable.component';
 import { GameEditor } from './editing/game-editor';
 import {
@@ -75,6 +76,7 @@ const BLINKING: Partial<Record<GameSection, string>> = {
     ContestsComponent,
     CoverFormComponent,
     EditButtonComponent,
+    EditPlaceDirective,
     EditableComponent,
     GameAppearanceEditorComponent,
     GameDescriptionComponent,

@@ -1,4 +1,14 @@
-import { Component, DOCUMENT, computed, inject, input, signal } from '@angular/core';
+import {
+  Component,
+  DOCUMENT,
+  ElementRef,
+  Injector,
+  afterNextRender,
+  computed,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { LucideCheck, LucideDownload, LucidePlus } from '@ui-kit/icons';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { offlineRecordOf } from '@kernel/desktop/offline-record';
@@ -21,6 +31,8 @@ export class GameDownloadsComponent {
   readonly look = input<CssDeclarations>({});
 
   protected readonly store = inject(GameDetailsStore);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
   private readonly window = inject(DOCUMENT).defaultView;
   private readonly ipc = inject(IpcService);
   private readonly toasts = inject(ToastService);
@@ -45,6 +57,15 @@ export class GameDownloadsComponent {
   /** The list of the builds is open. */
   protected readonly downloadActive = signal(false);
   protected readonly isAdding = signal(false);
+
+  /** The list takes the place of the button, and the keyboard's focus with it. */
+  protected openBuilds(): void {
+    this.downloadActive.set(true);
+    afterNextRender(
+      () => this.host.querySelector<HTMLElement>('.button')?.focus({ preventScroll: true }),
+      { injector: this.injector },
+    );
+  }
 
   protected incrementDownloads(): void {
     void this.store.incrementGameDownloads();

@@ -3,6 +3,7 @@ import { LucideImageUp } from '@ui-kit/icons';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
 import { EditActionsComponent } from './edit-actions.component';
+import { takeOverFocus } from './edit-place.directive';
 import { GameEditor } from './game-editor';
 
 const MEGABYTE = 1024 * 1024;
@@ -46,6 +47,10 @@ const MEGABYTE = 1024 * 1024;
 export class CoverFormComponent {
   protected readonly editor = inject(GameEditor);
   protected readonly cover = new PictureChoice(5 * MEGABYTE);
+
+  constructor() {
+    takeOverFocus();
+  }
 
   protected openImageCropperCover(
     cropper: ImageCropperComponent,

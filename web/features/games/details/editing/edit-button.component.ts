@@ -1,5 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { LucidePencil } from '@ui-kit/icons';
+import { takeOverFocus } from './edit-place.directive';
 import { GameEditor } from './game-editor';
 import { EDIT_LABELS, type EditedField } from './texts';
 
@@ -37,4 +38,8 @@ export class EditButtonComponent {
 
   protected readonly editor = inject(GameEditor);
   protected readonly labels = EDIT_LABELS;
+
+  constructor() {
+    takeOverFocus();
+  }
 }

@@ -1,5 +1,6 @@
-import { Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 import { EditButtonComponent } from './edit-button.component';
+import { EditPlaceDirective } from './edit-place.directive';
 import { FieldFormComponent } from './field-form.component';
 import type { DraftField } from './game-draft';
 import { GameEditor } from './game-editor';
@@ -7,6 +8,7 @@ import { GameEditor } from './game-editor';
 /** A part of the game's page whose place a form takes while a developer edits it. */
 @Component({
   selector: 'app-editable',
+  hostDirectives: [EditPlaceDirective],
   imports: [EditButtonComponent, FieldFormComponent],
   styles: `
     :host {
@@ -28,24 +30,17 @@ import { GameEditor } from './game-editor';
     }
   `,
   template: `
-    @if (isOpen()) {
+    @if (editor.editionMode()[field()]) {
       @defer (on immediate) {
-        <app-field-form [field]="field()" [takesFocus]="wasOpenedHere()" />
+        <app-field-form [field]="field()" />
       }
     } @else {
       <div class="value"><ng-content /></div>
-      <app-edit-button [field]="field()" (click)="wasOpenedHere.set(true)" />
+      <app-edit-button [field]="field()" />
     }
   `,
 })
 export class EditableComponent {
   readonly field = input.required<DraftField>();
-  private readonly editor = inject(GameEditor);
-
-  protected readonly isOpen = computed(() => Boolean(this.editor.editionMode()[this.field()]));
-  /** Another copy of the section may have opened the form. */
-  protected readonly wasOpenedHere = linkedSignal({
-    source: this.isOpen,
-    computation: () => false,
-  });
+  protected readonly editor = inject(GameEditor);
 }

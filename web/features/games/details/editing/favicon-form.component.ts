@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { LucideImageUp } from '@ui-kit/icons';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { EditActionsComponent } from './edit-actions.component';
+import { takeOverFocus } from './edit-place.directive';
 import { GameEditor } from './game-editor';
 
 const MEGABYTE = 1024 * 1024;
@@ -43,6 +44,10 @@ const MEGABYTE = 1024 * 1024;
 export class FaviconFormComponent {
   protected readonly editor = inject(GameEditor);
   protected readonly favicon = new PictureChoice(MEGABYTE);
+
+  constructor() {
+    takeOverFocus();
+  }
 
   protected handleGameFavicon(files: FileList | null): void {
     if (files?.[0]) this.favicon.take(files[0]);

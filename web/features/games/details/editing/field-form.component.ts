@@ -1,4 +1,4 @@
-import { Component, ElementRef, afterNextRender, computed, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { FormField, provideSignalFormsConfig } from '@angular/forms/signals';
 import { NG_STATUS_CLASSES } from '@angular/forms/signals/compat';
 import {
@@ -12,6 +12,7 @@ import type { RichTextGroup } from '@ui-kit/rich-text/rich-text-tools';
 import { GameDetailsStore } from '../game-details.store';
 import { EditActionsComponent } from './edit-actions.component';
 import type { DraftField } from './game-draft';
+import { EditPlaceDirective, takeOverFocus } from './edit-place.directive';
 import { GameEditor } from './game-editor';
 import { gameForm } from './game-form';
 import { EDIT_LABELS } from './texts';
@@ -52,10 +53,9 @@ const DESCRIPTION_TOOLS: readonly RichTextGroup[] = [
 })
 export class FieldFormComponent {
   readonly field = input.required<DraftField>();
-  /** The developer has just asked for this form. */
-  readonly takesFocus = input(false);
 
   protected readonly editor = inject(GameEditor);
+  protected readonly place = inject(EditPlaceDirective);
   protected readonly store = inject(GameDetailsStore);
   protected readonly form = gameForm(this.editor.draft);
   protected readonly canSave = computed(
@@ -69,12 +69,6 @@ export class FieldFormComponent {
   ];
 
   constructor() {
-    const form = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterNextRender(() => {
-      const isText = this.field() === 'description';
-      // The editor of the description takes it as soon as it is loaded.
-      if (this.takesFocus() && !isText)
-        form.querySelector<HTMLElement>('input, textarea, button')?.focus();
-    });
+    takeOverFocus();
   }
 }

@@ -25,6 +25,8 @@ export class GameEditor {
 
   /** The forms that are open. */
   readonly editionMode = signal<Readonly<Partial<Record<EditedField, boolean>>>>({});
+  /** Where the developer is at work. */
+  place?: object;
   /** What stands in them. */
   readonly draft = signal(EMPTY_DRAFT);
 

@@ -18,6 +18,7 @@ import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
 import { GameCardsComponent } from '@ui-kit/game-cards/game-cards.component';
 import { ShareOptionsComponent } from '../../share/share-options.component';
 import { EditButtonComponent } from '../editing/edit-button.component';
+import { EditPlaceDirective } from '../editing/edit-place.directive';
 import { EditableComponent } from '../editing/editable.component';
 import { FaviconFormComponent } from '../editing/favicon-form.component';
 import { GameEditor } from '../editing/game-editor';
@@ -39,6 +40,7 @@ import { GameVotesComponent } from '../votes/game-votes.component';
     DialogComponent,
     DialogReportGame,
     EditButtonComponent,
+    EditPlaceDirective,
     EditableComponent,
     FaviconFormComponent,
     GameCardsComponent,
