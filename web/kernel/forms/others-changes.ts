@@ -1,7 +1,5 @@
 import { DOCUMENT, Service, inject } from '@angular/core';
-import type { AbstractControl } from '@angular/forms';
 import { plainText } from '@kernel/meta/plain-text';
-import type { RecordForm, ValuesOf } from './record-form';
 
 /** Characters that tell which text is meant. */
 const SHOWN = 300;
@@ -12,16 +10,19 @@ function textOf(value: unknown): string {
   return text.length > SHOWN ? `${text.slice(0, SHOWN)}…` : text;
 }
 
+/** A `RecordForm` or a `RecordDraft`. */
+interface Follower<Stored> {
+  othersChanges(stored: Stored): readonly unknown[];
+  follow(stored: Stored): void;
+}
+
 /** Asks before a save replaces what was stored from elsewhere while the user was typing. */
 @Service()
 export class OthersChanges {
   private readonly window = inject(DOCUMENT).defaultView;
 
   /** Lets the form follow the record as it is now, unless the user would rather keep that. */
-  mayReplace<C extends Record<string, AbstractControl>>(
-    form: RecordForm<C>,
-    stored: ValuesOf<C>,
-  ): boolean {
+  mayReplace<Stored>(form: Follower<Stored>, stored: Stored): boolean {
     const others = form.othersChanges(stored);
     if (others.length > 0 && !this.window?.confirm(this.questionAbout(others))) return false;
     form.follow(stored);

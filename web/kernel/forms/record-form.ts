@@ -17,6 +17,19 @@ export const changedFields = <Fields extends object>(now: Fields, before: Fields
     Object.entries(now).filter(([name, value]) => !isSame(value, before[name as keyof Fields])),
   ) as Partial<Fields>;
 
+/** What somebody else has stored since `before`, in fields that the user has changed as well. */
+export function othersChanges<Fields extends object>(
+  changes: Partial<Fields>,
+  before: Fields,
+  stored: Fields,
+): unknown[] {
+  const others = changedFields(stored, before);
+  return Object.entries(changes)
+    .map(([name, value]) => ({ name, value, other: stored[name as keyof Fields] }))
+    .filter(({ name, value, other }) => name in others && !isSame(value, other))
+    .map(({ other }) => other);
+}
+
 /**
  * The form of a stored record. Only what its user has changed is to be sent; the other fields follow
  * the record, which somebody else may change meanwhile.
@@ -47,12 +60,8 @@ export class RecordForm<C extends Controls> extends FormGroup<C> {
     return Object.keys(this.changes()).length > 0;
   }
 
-  /** What somebody else has stored in fields that the user has changed as well. */
   othersChanges(stored: ValuesOf<C>): unknown[] {
-    const others = changedFields(stored, this.stored);
-    return Object.entries(this.changes())
-      .filter(([name, value]) => name in others && !isSame(value, stored[name]))
-      .map(([name]) => stored[name]);
+    return othersChanges(this.changes(), this.stored, stored);
   }
 
   private get values(): ValuesOf<C> {
