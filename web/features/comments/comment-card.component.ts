@@ -5,6 +5,7 @@ import {
   computed,
   inject,
   input,
+  linkedSignal,
   signal,
   viewChild,
 } from '@angular/core';
@@ -51,7 +52,11 @@ export class CommentCardComponent {
   private readonly loginParams = loginParams();
 
   protected readonly areRepliesExpanded = signal(true);
-  protected readonly isReplyOpen = signal(false);
+  /** A reply that was begun before a reload shows itself. */
+  protected readonly isReplyOpen = linkedSignal<string, boolean>({
+    source: () => this.draft()(),
+    computation: (text, previous) => Boolean(text || previous?.value),
+  });
   protected readonly viewAllReplies = signal(false);
   private readonly replies = viewChild<ElementRef<HTMLElement>>('replies');
   protected readonly height = elementHeight(this.replies);

@@ -87,9 +87,11 @@ export class CommentFormComponent {
 
   protected sendComment(): void {
     const draft = this.draft();
-    this.send()(draft(), {
+    const sent = draft();
+    this.send()(sent, {
       onSuccess: () => {
-        draft.set('');
+        // What was typed meanwhile stays.
+        if (draft() === sent) draft.set('');
         this.keepFocus();
       },
       onError: (error) => {

@@ -1,6 +1,7 @@
 import { Component, type WritableSignal, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { Hooks } from '@kernel/domain/hooks';
+import { lookAfter } from '@kernel/forms/typed-work';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import { loginParams } from '@kernel/routing/sign-in.guards';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
@@ -33,6 +34,24 @@ export class CommentsComponent {
 
   /** What the visitor is writing: a comment, and a reply to each. It outlives the form it stands in. */
   private readonly drafts = new Map<string, WritableSignal<string>>();
+
+  constructor() {
+    const { kind, id, isLoggedIn } = this.store.commented;
+    if (!isLoggedIn()) return;
+    const typed = lookAfter(
+      {
+        changes: () => {
+          const texts = [...this.drafts].map(([name, draft]) => [name, draft()] as const);
+          return Object.fromEntries(texts.filter(([, text]) => text));
+        },
+        patchValue: (texts) => {
+          for (const [name, text] of Object.entries(texts)) this.draftOf(name).set(text);
+        },
+      },
+      { place: `comments on ${kind} ${id()}` },
+    );
+    typed.restore();
+  }
 
   protected draftOf(name: string): WritableSignal<string> {
     const draft = this.drafts.get(name) ?? signal('');

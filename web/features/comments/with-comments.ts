@@ -32,6 +32,12 @@ const NONE_YET: CommentsState = {
   totalNoRepliesComments: 0,
 };
 
+/** Who sends a comment again because no answer came may see it already. */
+const newestFirst = (newest: Comment, others: readonly Comment[]) => [
+  newest,
+  ...others.filter(({ id }) => id !== newest.id),
+];
+
 /** Store feature of the pages that people comment on: one page of the comments, and what is done about them. */
 export const withComments = (commented: CommentedPage) =>
   signalStoreFeature(
@@ -98,7 +104,7 @@ export const withComments = (commented: CommentedPage) =>
         createComment: (comment: string, hooks: Hooks) =>
           send(
             commented.create(commented.id()!, comment),
-            (newComment) => [newComment, ...store.comments()],
+            (newComment) => newestFirst(newComment, store.comments()),
             hooks,
           ),
 
@@ -110,7 +116,7 @@ export const withComments = (commented: CommentedPage) =>
                 .comments()
                 .map((parent) =>
                   parent.id === commentId
-                    ? { ...parent, replies: [newReply, ...parent.replies] }
+                    ? { ...parent, replies: newestFirst(newReply, parent.replies) }
                     : parent,
                 ),
             hooks,

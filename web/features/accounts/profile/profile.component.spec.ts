@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { userEvent } from 'vitest/browser';
 import { AccountPage } from '../testing/account-page';
 import { ProfileComponent } from './profile.component';
@@ -90,6 +91,24 @@ describe('ProfileComponent', () => {
     await page.press('Reply');
     await vi.waitFor(() => expect(field().textContent).toBe('ha'.repeat(1000)));
     expect(page.text).toContain('2000/2000');
+  });
+
+  it('brings back the reply that a reload has interrupted, and clears it once it is sent', async () => {
+    await open({}, { visitor: { id: 9, role: 'USER' } });
+    await page.press('Reply');
+    const field = () => page.find('app-comment-card .ql-editor')!;
+    await vi.waitFor(() => expect(document.activeElement).toBe(field()));
+    await userEvent.fill(field(), 'Half a thought');
+    window.dispatchEvent(new Event('pagehide'));
+    TestBed.resetTestingModule();
+
+    await open({}, { visitor: { id: 9, role: 'USER' } });
+    await vi.waitFor(() => expect(field()?.textContent).toBe('Half a thought'));
+    page.find('app-comment-card app-comment-form .button--primary')!.click();
+    const reply = { ...comment, id: 2, comment: '<p>Half a thought</p>' };
+    await page.answer(`profile-comments/${OWNER}/reply/1`, { newComment: reply });
+    expect(page.text).toContain('1 reply');
+    expect(field().textContent).toBe('');
   });
 
   it('shows the styles that pass the check, and describes the user to search engines', async () => {
