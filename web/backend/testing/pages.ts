@@ -41,6 +41,10 @@ export class Pages {
     return TestBed.inject(Router).url;
   }
 
+  async goTo(address: string): Promise<void> {
+    await this.harness.navigateByUrl(address);
+  }
+
   get text(): string {
     return this.element.textContent;
   }

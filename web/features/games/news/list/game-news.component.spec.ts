@@ -61,6 +61,35 @@ describe('the news of a game', () => {
     expect(pages.text).toContain('Out now');
   });
 
+  it('opens the post again that a reload has interrupted', async () => {
+    const pages = await open(0);
+    await pages.answerPermissions();
+    await pages.press('Write');
+    await pages.fill('#post-title', 'Version 3');
+    await pages.press('Go back');
+    window.dispatchEvent(new Event('pagehide'));
+    TestBed.resetTestingModule();
+
+    const again = await open(0);
+    await again.answerPermissions();
+    await vi.waitFor(() =>
+      expect(again.element.querySelector<HTMLInputElement>('#post-title')?.value).toBe('Version 3'),
+    );
+  });
+
+  it('leaves whoever has gone elsewhere where they are', async () => {
+    const pages = await open(0);
+    await pages.answerPermissions();
+    await pages.press('Write');
+    await pages.fill('#post-title', 'Version 3');
+    await pages.fill('#post-body', 'Soon');
+    await pages.press('Publish');
+    await pages.goTo('/games/comet/code-and-tutorials');
+    await pages.answer('game-news', { newId: '14', newCover: '' });
+    expect(pages.address).toBe('/games/comet/code-and-tutorials');
+    expect(pages.toasts).toContain('success: Publication posted correctly');
+  });
+
   it('publishes a post and leads to it; what was refused stays written', async () => {
     const pages = await open(0);
     await pages.answerPermissions();

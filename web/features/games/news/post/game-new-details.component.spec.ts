@@ -20,8 +20,12 @@ describe('a post', () => {
     await pages.fill('#post-url', '');
 
     await pages.press('Save');
+    const changedMeanwhile = { ...post, body: '<p>Out at last</p>' };
+    await pages.answer('game-news/12', { gameNew: changedMeanwhile, gameInfo });
+    await pages.fill('#post-title', 'Version 2.2');
     const sent = await pages.answer('game-news/12', { newCover: 'new-large.webp' });
-    expect(sent).toEqual({ title: 'Version 2.1', body: '<p>Out now</p>', gameId: '5' });
+    expect(sent).toEqual({ title: 'Version 2.1', body: '<p>Out at last</p>', gameId: '5' });
+    expect(pages.element.querySelector<HTMLInputElement>('#post-title')!.value).toBe('Version 2.2');
     await pages.press('Go back');
     expect(pages.element.querySelector('h1')!.textContent).toBe('Version 2.1');
     expect(pages.element.querySelector<HTMLImageElement>('.post-cover')!.src).toContain(

@@ -1,17 +1,13 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, DestroyRef, afterNextRender, inject, input, output } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { LucideMegaphone } from '@ui-kit/icons';
-import { changedFields } from '@kernel/forms/record-form';
-import { lookAfter } from '@kernel/forms/typed-work';
 import { ToastService } from '@kernel/toasts/toast.service';
-import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { GameNewCreateStore } from './game-new-create.store';
-import { COVER_LIMIT, type PostDraft, postForm } from './post-draft';
+import { postForm } from './post-draft';
 import { PostFieldsComponent } from './post-fields.component';
+import { EMPTY_POST, PostInProgress } from './post-in-progress';
 import { SAVED } from './texts';
-
-const EMPTY_POST: PostDraft = { title: '', body: '', url: '' };
 
 /** Writes a post into a game's news, and leads to it. */
 @Component({
@@ -20,69 +16,78 @@ const EMPTY_POST: PostDraft = { title: '', body: '', url: '' };
   providers: [GameNewCreateStore],
   styleUrl: './writing.css',
   template: `
-    <section class="card">
-      <p class="notice invitation">
-        <svg lucideMegaphone></svg>
-        <span i18n="@@games.writing.invitation">
-          Write a new post to communicate something new or to create an announcement about your
-          game, this way your fanbase will be always updated and well informed!
-        </span>
-      </p>
-      <app-post-fields
-        selectCoverLocale="Select cover (optional) recommended 1000px width"
-        i18n-selectCoverLocale="@@games.writing.newCover"
-        [form]="createForm"
-        [cover]="cover"
-      />
-      <footer>
-        @if (store.state() === 'loading') {
-          <button type="button" class="button button--primary" aria-disabled="true">
-            <qg-loader height="24px" bgColor="currentColor" />
-          </button>
-        } @else {
-          <button
-            type="button"
-            class="button button--primary"
-            [disabled]="createForm().invalid()"
-            (click)="createGameNew()"
-            i18n="@@games.writing.publish"
-          >
-            Publish
-          </button>
-        }
-      </footer>
-    </section>
+    @if (isOpen()) {
+      <section class="card">
+        <p class="notice invitation">
+          <svg lucideMegaphone></svg>
+          <span i18n="@@games.writing.invitation">
+            Write a new post to communicate something new or to create an announcement about your
+            game, this way your fanbase will be always updated and well informed!
+          </span>
+        </p>
+        <app-post-fields
+          selectCoverLocale="Select cover (optional) recommended 1000px width"
+          i18n-selectCoverLocale="@@games.writing.newCover"
+          [form]="createForm"
+          [cover]="post.cover"
+        />
+        <footer>
+          @if (store.state() === 'loading') {
+            <button type="button" class="button button--primary" aria-disabled="true">
+              <qg-loader height="24px" bgColor="currentColor" />
+            </button>
+          } @else {
+            <button
+              type="button"
+              class="button button--primary"
+              [disabled]="createForm().invalid()"
+              (click)="createGameNew()"
+              i18n="@@games.writing.publish"
+            >
+              Publish
+            </button>
+          }
+        </footer>
+      </section>
+    }
   `,
 })
 export class GameNewCreateFormComponent {
   readonly gameId = input.required<number>();
+  readonly isOpen = input.required<boolean>();
+  /** There is a post again that was begun before a reload. */
+  readonly restored = output<void>();
 
   protected readonly store = inject(GameNewCreateStore);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
 
-  private readonly draft = signal(EMPTY_POST);
-  protected readonly createForm = postForm(this.draft);
-  private readonly typed = lookAfter({
-    changes: () => changedFields(this.draft(), EMPTY_POST),
-    patchValue: (typed) => this.draft.update((draft) => ({ ...draft, ...typed })),
-  });
-  protected readonly cover = new PictureChoice(COVER_LIMIT - 1);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly post = new PostInProgress();
+  protected readonly createForm = postForm(this.post.draft.value);
 
   constructor() {
-    this.typed.restore();
+    afterNextRender(() => {
+      if (this.post.restore()) this.restored.emit();
+    });
   }
 
   protected createGameNew(): void {
-    const draft = this.createForm().value();
+    const { draft, cover } = this.post;
+    const sent = draft.value();
+    const file = cover.file();
     void this.store.createGameNew({
-      createData: { ...draft, gameId: this.gameId(), cover: this.cover.file() },
+      createData: { ...sent, gameId: this.gameId(), cover: file },
       hooks: {
         onSuccess: ({ newId }) => {
-          this.draft.set(EMPTY_POST);
           this.toasts.success(...SAVED);
-          void this.router.navigate([draft.url || newId], { relativeTo: this.route });
+          // Whoever has gone elsewhere stays there.
+          if (this.destroyRef.destroyed) return;
+          draft.value.set(EMPTY_POST);
+          cover.settle('', file);
+          void this.router.navigate([sent.url || newId], { relativeTo: this.route });
         },
         onError: (error) => this.toasts.failure(error),
       },
