@@ -4,21 +4,23 @@ import { changedFields, othersChanges } from './record-form';
 /** What is written about a stored record in a form of signals, as `RecordForm` is for other forms. */
 export class RecordDraft<Fields extends object> {
   readonly value: WritableSignal<Fields>;
+  readonly stored: WritableSignal<Fields>;
 
-  constructor(private stored: Fields) {
-    this.value = signal(stored);
+  constructor(stored: Fields, value = stored) {
+    this.stored = signal(stored);
+    this.value = signal(value);
   }
 
   /** Shows the record as it is stored now. What the user has changed stays. */
   follow(stored: Fields): void {
     const changes = this.changes();
-    this.stored = stored;
+    this.stored.set(stored);
     this.value.set({ ...stored, ...changes });
   }
 
   /** What was sent is stored now; what has been typed since is another change. */
   settle(sent: Partial<Fields>): void {
-    this.stored = { ...this.stored, ...sent };
+    this.stored.update((stored) => ({ ...stored, ...sent }));
   }
 
   patchValue(changes: Partial<Fields>): void {
@@ -27,10 +29,10 @@ export class RecordDraft<Fields extends object> {
 
   /** What the user has changed. */
   changes(): Partial<Fields> {
-    return changedFields(this.value(), this.stored);
+    return changedFields(this.value(), this.stored());
   }
 
   othersChanges(stored: Fields): unknown[] {
-    return othersChanges(this.changes(), this.stored, stored);
+    return othersChanges(this.changes(), this.stored(), stored);
   }
 }

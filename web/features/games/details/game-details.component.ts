@@ -155,7 +155,9 @@ export class GameDetailsComponent {
         {
           onSuccess: (game) => {
             this.updateMeta(game);
-            void this.store.fetchPersonalPendingDataIfLogged({ gameId: game.id });
+            void this.store
+              .fetchPersonalPendingDataIfLogged({ gameId: game.id })
+              .then(() => this.editor.restore());
           },
           onError,
         },
@@ -168,7 +170,9 @@ export class GameDetailsComponent {
             this.updateMeta(game);
             this.applyStyles(game);
             void this.store.fetchComments();
-            void this.store.fetchPersonalDataIfLogged({ gameId: game.id });
+            void this.store
+              .fetchPersonalDataIfLogged({ gameId: game.id })
+              .then(() => this.editor.restore());
           },
           onError,
         },

@@ -104,11 +104,22 @@ export const GameDetailsStore = signalStore(
   })),
 
   withMethods((store, queryBus = inject(QueryBus), reader = inject(HtmlReader)) => {
-    const load = (
-      ask: () => Promise<{ game: ShownGame; relatedGames: GameSummary[] }>,
-      hooks: Hooks<Error, ShownGame>,
-    ) =>
-      store.load('game', ask, {
+    /** The game as its page shows it; `gameId` may be what the address names it by. */
+    async function find(
+      gameId: GameKey,
+    ): Promise<{ game: ShownGame; relatedGames: GameSummary[] }> {
+      if (store.isPendingGame()) {
+        const query = new GetPendingGameQuery({ pendingGameId: gameId });
+        const { game, relatedGames } = await queryBus.execute(query);
+        return { game: completed(game, reader), relatedGames };
+      }
+      const { game, relatedGames } = await queryBus.execute(new GetGameQuery({ gameId }));
+      const frontDescription = processGameDescription(game.description, reader);
+      return { game: { ...game, frontDescription }, relatedGames };
+    }
+
+    const load = (gameId: GameKey, hooks: Hooks<Error, ShownGame>) =>
+      store.load('game', () => find(gameId), {
         ...hooks,
         onSuccess: (found) => {
           patchState(store, found);
@@ -117,21 +128,20 @@ export const GameDetailsStore = signalStore(
       });
 
     return {
-      /** `gameId` is what the address names the game by. */
       fetchGame: ({ gameId }: { gameId: GameKey }, hooks: Hooks<Error, ShownGame>) =>
-        load(async () => {
-          const { game, relatedGames } = await queryBus.execute(new GetGameQuery({ gameId }));
-          const frontDescription = processGameDescription(game.description, reader);
-          return { game: { ...game, frontDescription }, relatedGames };
-        }, hooks),
+        load(gameId, hooks),
 
       fetchPendingGame({ gameId }: { gameId: GameKey }, hooks: Hooks<Error, ShownGame>) {
         patchState(store, { isPendingGame: true });
-        return load(async () => {
-          const query = new GetPendingGameQuery({ pendingGameId: gameId });
-          const { game, relatedGames } = await queryBus.execute(query);
-          return { game: completed(game, reader), relatedGames };
-        }, hooks);
+        return load(gameId, hooks);
+      },
+
+      /** Shows and answers with what the game is now: others may have changed it as well. */
+      async refreshGame(): Promise<ShownGame> {
+        const { game } = await find(store.game()!.id);
+        // A changed icon is known by an address of its own.
+        store.patchGame({ ...game, favicon: store.game()!.favicon ?? game.favicon });
+        return game;
       },
 
       async fetchPersonalDataIfLogged({ gameId }: { gameId: number }): Promise<void> {
@@ -154,16 +164,6 @@ export const GameDetailsStore = signalStore(
         );
         if (failure) return console.error(failure);
         patchState(store, { loggedUserId: visitor.id, permissions: permissionsOf(visitor) });
-      },
-
-      /** Of a game that awaits approval, after its images have changed. */
-      async refreshImageNames({ gameId }: { gameId: number }): Promise<void> {
-        const [found, failure] = await toResultPair(
-          queryBus.execute(new GetPendingGameQuery({ pendingGameId: gameId })),
-        );
-        if (failure) return console.error(failure);
-        const { images, imageNames } = found.game;
-        store.patchGame({ images, imageNames });
       },
 
       /** The signed address of a build that is not public yet. */

@@ -46,6 +46,14 @@ export const CHANGES: { [Field in DraftField]: (value: GameDraft[Field]) => Game
   visibility: (visibility) => ({ isPrivate: visibility === 1 }),
 };
 
+type Parts = Readonly<Record<string, unknown>>;
+
+/** A field by those of its parts that are changed apart from each other, such as single requirements. */
+export const partsOf = (value: GameDraft[DraftField]): Parts =>
+  value && typeof value === 'object' && !Array.isArray(value) ? { ...value } : { value };
+
+export const wholeOf = (parts: Parts): unknown => ('value' in parts ? parts['value'] : parts);
+
 export const EMPTY_DRAFT: GameDraft = {
   title: '',
   shortDescription: '',

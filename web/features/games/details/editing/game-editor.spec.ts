@@ -59,6 +59,12 @@ describe('GameEditor', () => {
     await answer(isPendingGame ? 'pending-games/5' : 'games/5', { game, related: [] });
   }
 
+  /** Saves, while the game may have been changed elsewhere. */
+  async function save(field: DraftField, path = 'games/5', changes = {}): Promise<void> {
+    editor.save(field);
+    await answer(path, { game: { ...game, ...changes }, related: [] });
+  }
+
   const canSave = (field: DraftField) => form[field]().valid() && editor.canSave(field);
 
   it('saves a field, shows its new value and leaves the other forms open', async () => {
@@ -73,7 +79,7 @@ describe('GameEditor', () => {
     form.title().value.set('Comets');
     form.shortDescription().value.set('Fly away');
 
-    editor.save('title');
+    await save('title');
     expect(canSave('shortDescription')).toBe(false);
     expect(await answer('games/5/update', {})).toEqual({ title: 'Comets' });
     expect(store.game()!.title).toBe('Comets');
@@ -91,7 +97,7 @@ describe('GameEditor', () => {
     expect(canSave('technologies')).toBe(false);
     engine().value.set('Godot');
     technologies().value.set(Array(9).fill('C#'));
-    editor.save('technologies');
+    await save('technologies');
     await answer('games/5/update', { message: 'technologies must be a list' }, 400);
     expect(toasts).toEqual(['Invalid technologies']);
     expect([technologies().value().length, store.game()!.engine]).toEqual([9, 'Canvas']);
@@ -113,9 +119,51 @@ describe('GameEditor', () => {
     form.visibility().value.set(1);
     form.teamSize().value.set(null);
     form.description().value.set('<p>New</p>');
-    editor.save(field);
+    await save(field);
     expect(await answer('games/5/update', {})).toEqual(sent);
     expect(store.game()).toMatchObject(shown);
+  });
+
+  it('undoes nothing that a colleague has changed meanwhile', async () => {
+    await open();
+    editor.toggle('requirements');
+    form.requirements.ram().value.set('4 GB');
+    await save('requirements', 'games/5', { title: 'Comets', requirements: '{"storage":"2 MB"}' });
+    form.requirements.ram().value.set('8 GB');
+    const { requirements } = (await answer('games/5/update', {})) as { requirements: string };
+    expect(JSON.parse(requirements)).toMatchObject({ ram: '4 GB', storage: '2 MB' });
+    expect(store.game()!.title).toBe('Comets');
+    // What was typed during the save waits for the next one.
+    expect([form.requirements.ram().value(), canSave('requirements')]).toEqual(['8 GB', true]);
+
+    const asked = vi.spyOn(window, 'confirm').mockReturnValue(false);
+    editor.toggle('title');
+    form.title().value.set('Comet 2');
+    await save('title', 'games/5', { title: 'Comet Courier' });
+    expect(asked.mock.lastCall![0]).toContain('"Comet Courier"');
+    TestBed.inject(HttpTestingController).verify();
+    expect([form.title().value(), store.game()!.title]).toEqual(['Comet 2', 'Comet Courier']);
+  });
+
+  it('opens the forms again that a reload has closed', async () => {
+    localStorage.setItem('access_token', 'token');
+    const developer = { userId: 7, role: 'USER', isDeveloper: true, vote: '', hasGame: false };
+    const visit = async () => {
+      await open();
+      void store.fetchPersonalDataIfLogged({ gameId: 5 }).then(() => editor.restore());
+      await answer('games/5/personal-data-about-game', developer);
+    };
+    await visit();
+    editor.toggle('title');
+    editor.toggle('shortDescription');
+    form.title().value.set('Half a ti');
+    window.dispatchEvent(new Event('pagehide'));
+    TestBed.resetTestingModule();
+
+    await visit();
+    expect(editor.editionMode()).toEqual({ title: true });
+    expect(form.title().value()).toBe('Half a ti');
+    localStorage.clear();
   });
 
   it('learns the name of a first icon from the server', async () => {
@@ -130,7 +178,7 @@ describe('GameEditor', () => {
     await open(true);
     editor.toggle('requirements');
     form.requirements.ram().value.set('4 GB');
-    editor.save('requirements');
+    await save('requirements', 'pending-games/5');
     const requirements = { os: '', cpu: '', gpu: '', ram: '4 GB', storage: '1 MB', other: '' };
     expect(await answer('pending-games/5/update', {})).toEqual({
       requirements: JSON.stringify(requirements),

@@ -1,8 +1,20 @@
 import { Injectable, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { InvalidGameCoverError, InvalidParameterError } from '@kernel/errors/domain-errors';
+import { OthersChanges } from '@kernel/forms/others-changes';
+import { RecordDraft } from '@kernel/forms/record-draft';
+import { lookAfter } from '@kernel/forms/typed-work';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GameDetailsStore } from '../game-details.store';
-import { CHANGES, type DraftField, EMPTY_DRAFT, STORED } from './game-draft';
+import {
+  CHANGES,
+  type DraftField,
+  EMPTY_DRAFT,
+  type GameDraft,
+  STORED,
+  partsOf,
+  wholeOf,
+} from './game-draft';
 import type { GameUpdate } from './game-updates';
 import { type EditedField, INVALID, INVALID_COVER, UPDATED } from './texts';
 
@@ -21,14 +33,29 @@ const SAVED_ONCE_CHANGED: readonly DraftField[] = [
 @Injectable()
 export class GameEditor {
   private readonly store = inject(GameDetailsStore);
+  private readonly others = inject(OthersChanges);
   private readonly toasts = inject(ToastService);
 
   /** The forms that are open. */
   readonly editionMode = signal<Readonly<Partial<Record<EditedField, boolean>>>>({});
   /** Where the developer is at work. */
   place?: object;
-  /** What stands in them. */
-  readonly draft = signal(EMPTY_DRAFT);
+  private readonly fields = new RecordDraft(EMPTY_DRAFT);
+  /** What stands in the forms. */
+  readonly draft = this.fields.value;
+
+  private readonly typed = this.store.isLoggedIn()
+    ? lookAfter(
+        { changes: () => this.changes(), patchValue: (changes) => this.reopen(changes) },
+        // Games that await approval have numbers of their own, and tell it behind the question mark.
+        { place: `fields of ${inject(Router).url.split('#')[0]}` },
+      )
+    : undefined;
+
+  /** Once it is known that the visitor may edit the game: opens the forms that a reload has closed. */
+  restore(): void {
+    if (this.store.permissions.canEdit()) this.typed?.restore();
+  }
 
   canEdit(field: EditedField): boolean {
     const isLocked = field === 'visibility' && Boolean(this.store.game()?.banInfo);
@@ -46,12 +73,28 @@ export class GameEditor {
     if (field === 'cover' || field === 'favicon') return;
     // Chosen genres stay chosen until they are saved.
     if (field === 'genre' && this.draft().genre.length && this.hasChanged(field)) return;
-    this.draft.update((draft) => ({ ...draft, [field]: this.storedIn(field) }));
+    this.assign(field, STORED[field](this.store.game()!));
   }
 
   save<Field extends DraftField>(field: Field): void {
     const toChange: (typeof CHANGES)[Field] = CHANGES[field];
-    this.updateGame(field, toChange(this.draft()[field]));
+    let sent = this.draft()[field];
+    void this.store.updateStoredGame(
+      (game) => {
+        if (!this.follow(field, STORED[field](game))) return undefined;
+        sent = this.draft()[field];
+        return toChange(sent);
+      },
+      {
+        onSuccess: () => {
+          this.fields.settle({ [field]: sent });
+          if (!this.hasChanged(field)) return this.finish(field);
+          // What was typed during the save is another change.
+          this.toasts.success(...UPDATED);
+        },
+        onError: (error) => this.explain(error, field),
+      },
+    );
   }
 
   updateGame(field: EditedField, change: GameUpdate): void {
@@ -68,12 +111,34 @@ export class GameEditor {
     });
   }
 
-  private storedIn(field: DraftField): unknown {
-    return STORED[field](this.store.game()!);
+  /** Lets a form follow the game as it is now, unless the developer would rather keep that. */
+  private follow(field: DraftField, stored: GameDraft[DraftField]): boolean {
+    const before = this.fields.stored()[field];
+    const parts = new RecordDraft(partsOf(before), partsOf(this.draft()[field]));
+    if (!this.others.mayReplace(parts, partsOf(stored))) return false;
+    this.assign(field, stored, wholeOf(parts.value()));
+    return true;
+  }
+
+  private assign(field: DraftField, stored: unknown, value = stored): void {
+    this.fields.settle({ [field]: stored });
+    this.fields.patchValue({ [field]: value });
   }
 
   private hasChanged(field: DraftField): boolean {
-    return JSON.stringify(this.draft()[field]) !== JSON.stringify(this.storedIn(field));
+    return field in this.fields.changes();
+  }
+
+  /** What stands in the open forms and is not saved. */
+  private changes(): object {
+    const open = this.editionMode();
+    const changes = Object.entries(this.fields.changes());
+    return Object.fromEntries(changes.filter(([field]) => open[field as DraftField]));
+  }
+
+  private reopen(changes: Partial<GameDraft>): void {
+    for (const field of Object.keys(changes)) this.toggle(field as DraftField);
+    this.fields.patchValue(changes);
   }
 
   private finish(field: EditedField): void {

@@ -6,9 +6,7 @@ import { HtmlReader } from '@kernel/browser/html-reader';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import { GetGameQuery } from '@kernel/queries/games.queries';
-import { GetPendingGameQuery } from '@kernel/queries/pending-games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
-import type { GameBuilds } from '@kernel/records/game';
 import type { Genre } from '@kernel/records/genre';
 import { processGameDescription } from '../description/process-game-description';
 import type { ShownGame } from '../game-details.state';
@@ -22,6 +20,7 @@ interface GamePage {
   readonly genres: Signal<readonly Genre[]>;
   setUpdateLoading(isLoading: boolean): void;
   patchGame(changes: Partial<ShownGame>): void;
+  refreshGame(): Promise<ShownGame>;
 }
 
 /** Methods of the page's store: what developers change of a game, one field or another. */
@@ -39,43 +38,48 @@ export function gameUpdates(store: GamePage) {
     return name && `${name.split('?')[0]}?t=${Date.now()}`;
   }
 
+  async function updateGame(data: GameUpdate, hooks: Hooks): Promise<void> {
+    const game = store.game()!;
+    store.setUpdateLoading(true);
+    const [, failure] = await toResultPair(
+      store.isPendingGame()
+        ? pendingUpdate.execute({ pendingGameId: game.id, props: data })
+        : update.execute({ gameId: game.id, props: data }),
+    );
+    if (!failure) {
+      const { genres, description, favicon, ...others } = data;
+      store.patchGame({
+        ...(others as Partial<ShownGame>),
+        ...(description && {
+          description,
+          frontDescription: processGameDescription(description, reader),
+        }),
+        ...(genres && { genres: store.genres().filter(({ id }) => genres.includes(id)) }),
+        ...(favicon && { favicon: await findFavicon(game) }),
+      });
+    }
+    store.setUpdateLoading(false);
+    if (failure) hooks.onError(failure);
+    else hooks.onSuccess();
+  }
+
   return {
-    async updateGame(data: GameUpdate, hooks: Hooks): Promise<void> {
-      const game = store.game()!;
+    updateGame,
+
+    /**
+     * Makes the update from what is stored at that moment; from nothing when the developer would
+     * rather keep that.
+     */
+    async updateStoredGame(
+      updateFrom: (stored: ShownGame) => GameUpdate | undefined,
+      hooks: Hooks,
+    ): Promise<void> {
       store.setUpdateLoading(true);
-      const [, failure] = await toResultPair(
-        store.isPendingGame()
-          ? pendingUpdate.execute({ pendingGameId: game.id, props: data })
-          : update.execute({ gameId: game.id, props: data }),
-      );
-      if (!failure) {
-        const { genres, description, favicon, ...others } = data;
-        store.patchGame({
-          ...(others as Partial<ShownGame>),
-          ...(description && {
-            description,
-            frontDescription: processGameDescription(description, reader),
-          }),
-          ...(genres && { genres: store.genres().filter(({ id }) => genres.includes(id)) }),
-          ...(favicon && { favicon: await findFavicon(game) }),
-        });
-      }
+      const [stored, failure] = await toResultPair(store.refreshGame());
+      const update = stored && updateFrom(stored);
+      if (update) return updateGame(update, hooks);
       store.setUpdateLoading(false);
       if (failure) hooks.onError(failure);
-      else hooks.onSuccess();
-    },
-
-    /** After builds have been replaced. */
-    async refreshBuilds(): Promise<void> {
-      const { id } = store.game()!;
-      const [found, failure] = await toResultPair<{ game: GameBuilds }>(
-        store.isPendingGame()
-          ? queryBus.execute(new GetPendingGameQuery({ pendingGameId: id }))
-          : queryBus.execute(new GetGameQuery({ gameId: id })),
-      );
-      if (failure) return console.error(failure);
-      const { windowsFile, linuxFile, macFile, htmlFile } = found.game;
-      store.patchGame({ windowsFile, linuxFile, macFile, htmlFile });
     },
 
     async updateCover(cover: File, hooks: Hooks): Promise<void> {

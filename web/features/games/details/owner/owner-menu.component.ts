@@ -152,10 +152,9 @@ export class OwnerMenuComponent {
   }
 
   protected applyUpdatedImages(images: string[]): void {
-    const { id } = this.store.game()!;
     this.store.patchGame({ images });
     // Only the record tells the stored names of the new ones.
-    if (this.store.isPendingGame()) void this.store.refreshImageNames({ gameId: id });
+    if (this.store.isPendingGame()) this.refreshGame();
   }
 
   protected applyDeletedVideo(video: string): void {
@@ -170,10 +169,14 @@ export class OwnerMenuComponent {
   protected applyNewVersion(versions: GameVersions): void {
     this.store.patchGame(versions);
     // Only the record tells the names under which the new files are kept.
-    void this.store.refreshBuilds();
+    this.refreshGame();
   }
 
   protected applyUpdatedVideo(videos: string[]): void {
     this.store.patchGame({ videos });
+  }
+
+  private refreshGame(): void {
+    this.store.refreshGame().catch((failure: unknown) => console.error(failure));
   }
 }
