@@ -8,6 +8,11 @@ export {
   titledEpisode,
   titledPart,
 } from './shared/tutorials/headings';
-export { episodesOf, formOfEpisodes, newEpisode } from './shared/tutorials/tutorial-forms';
+export {
+  type CodeAndTutorialsForm,
+  episodesOf,
+  formOfEpisodes,
+  newEpisode,
+} from './shared/tutorials/tutorial-forms';
 export { TutorialsEditorComponent } from './shared/tutorials/tutorials-editor.component';
 export { DialogUpdateGame } from './update-game/dialog-update-game.component';

@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import type { TutorialEpisode, TutorialPart } from '@kernel/records/tutorial';
 import { GamePages } from '../testing/game-pages';
 
@@ -64,6 +65,7 @@ describe('the code and tutorials of a game', () => {
     await pages.press('Edit');
     await pages.press('Remove this part');
     await pages.press('Save');
+    await send(pages, course);
     await update(pages, 400, 'The video must be a link to YouTube');
     expect(pages.toasts).toEqual(['error: Video URL is not valid']);
 
@@ -72,11 +74,26 @@ describe('the code and tutorials of a game', () => {
     expect(pages.text).toContain('2 videos');
     await pages.press('Edit');
     await pages.press('Save');
+    // A colleague has written another episode.
+    const added = { title: 'End', parts: [part('text')] };
+    await send(pages, [...course, added]);
     const sent = JSON.parse((await update(pages)).codeAndTutorials);
-    expect(sent).toEqual([{ ...course[0], parts: course[0]!.parts.slice(1) }, course[1]]);
+    expect(sent).toEqual([{ ...course[0], parts: course[0]!.parts.slice(1) }, course[1], added]);
     // The server may have made another address out of a video's.
     await send(pages, sent);
     expect(pages.text).toContain('1 videos');
+  });
+
+  it('are open again, with what was written, when a reload has interrupted it', async () => {
+    const pages = await open([]);
+    await pages.press('Add tutorials');
+    await pages.press('Edit title');
+    await pages.fill('[aria-label="Write a title for this episode"]', 'Begi');
+    window.dispatchEvent(new Event('pagehide'));
+    TestBed.resetTestingModule();
+
+    const again = await open([]);
+    await vi.waitFor(() => expect(again.text).toContain('Episode 1 - Begi'));
   });
 
   it('are deleted as a whole', async () => {

@@ -3,15 +3,12 @@ import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { LucideArrowLeft, LucideGraduationCap, LucidePencil, LucideTrash2 } from '@ui-kit/icons';
 import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
-import {
-  TutorialsEditorComponent,
-  episodesOf,
-  formOfEpisodes,
-  newEpisode,
-} from '@features/publishing/index';
+import { TutorialsEditorComponent } from '@features/publishing/index';
 import { HtmlReader } from '@kernel/browser/html-reader';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { InvalidVideoUrlError } from '@kernel/errors/domain-errors';
+import { OthersChanges } from '@kernel/forms/others-changes';
+import { lookAfter } from '@kernel/forms/typed-work';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { TutorialEpisode } from '@kernel/records/tutorial';
@@ -23,17 +20,13 @@ import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { ShareOptionsComponent } from '../share/share-options.component';
+import { CourseDraft } from './course-draft';
 import { CourseEpisodeComponent } from './course/course-episode.component';
 import { DialogConfirmDelete } from './dialog-confirm-delete.component';
 import { GameCodeAndTutorialsStore } from './game-code-and-tutorials.store';
 import { GetGameCodeAndTutorialsHandler } from './get-game-code-and-tutorials.handler';
+import type { Course } from './merge-courses';
 import { CourseIndexComponent } from './index/course-index.component';
-
-const blankForm = () => {
-  const form = formOfEpisodes([]);
-  form.push(newEpisode());
-  return form;
-};
 
 /** How a game was made: its course of code and tutorials, which its developers write here as well. */
 @Component({
@@ -68,6 +61,7 @@ export class GameCodeAndTutorialsComponent {
   private readonly location = inject(Location);
   private readonly reader = inject(HtmlReader);
   private readonly meta = inject(MetaService);
+  private readonly others = inject(OthersChanges);
   private readonly toasts = inject(ToastService);
 
   /** What the address names the game by. */
@@ -75,20 +69,24 @@ export class GameCodeAndTutorialsComponent {
   protected readonly url = AppConstants.SERVER + inject(Router).url;
 
   /** Outlives a look at the reading view. */
-  protected readonly codeAndTutorialsForm = signal(blankForm());
+  private readonly draft = new CourseDraft();
+  protected readonly codeAndTutorialsForm = this.draft.form;
+  private readonly typed = this.store.isLoggedIn() ? lookAfter(this.draft) : undefined;
   /** Whether the button that saves is in sight; until that is known, it is not. */
   protected readonly isSaveVisible = signal(false);
 
   constructor() {
     void this.store.getGameCodeAndTutorials(this.gameId, {
       onSuccess: (episodes) => {
-        if (episodes.length === 0) return;
-        this.updateMeta(episodes);
-        this.codeAndTutorialsForm.set(formOfEpisodes(episodes));
+        if (episodes.length > 0) this.updateMeta(episodes);
+        this.draft.follow(episodes);
+        this.restore();
       },
       onError: (error) => this.explain(error),
     });
-    if (this.store.isLoggedIn()) void this.store.fetchPermissions({ gameId: this.gameId });
+    if (this.store.isLoggedIn()) {
+      void this.store.fetchPermissions({ gameId: this.gameId }).then(() => this.restore());
+    }
   }
 
   protected goBack(): void {
@@ -96,23 +94,37 @@ export class GameCodeAndTutorialsComponent {
   }
 
   protected saveCodeAndTutorials(): void {
-    void this.store.updateCodeAndTutorials(episodesOf(this.codeAndTutorialsForm()), {
-      onSuccess: (episodes) => {
-        this.codeAndTutorialsForm.set(formOfEpisodes(episodes));
-        this.toasts.success(
-          $localize`:@@games.success:Success`,
-          $localize`:@@games.edit.updated:Updated correctly`,
-        );
+    let sent: Course = [];
+    void this.store.updateCodeAndTutorials(
+      (stored) => {
+        if (!this.others.mayReplace(this.draft, stored)) return undefined;
+        return (sent = this.draft.course);
       },
-      onError: (error) => this.explain(error),
-    });
+      {
+        onSuccess: (stored) => {
+          this.draft.settle(sent);
+          this.draft.follow(stored);
+          this.toasts.success(
+            $localize`:@@games.success:Success`,
+            $localize`:@@games.edit.updated:Updated correctly`,
+          );
+        },
+        onError: (error) => this.explain(error),
+      },
+    );
   }
 
   protected deleteAllCodeAndTutorials(): void {
     void this.store.deleteCodeTutorials({
-      onSuccess: () => this.codeAndTutorialsForm.set(blankForm()),
+      onSuccess: () => this.draft.clear(),
       onError: (error) => this.explain(error),
     });
+  }
+
+  /** Opens the editor again with what a reload has interrupted. */
+  private restore(): void {
+    const isKnown = this.store.isLoaded('course') && this.store.permissions.canEdit();
+    if (isKnown && this.typed?.restore()) this.store.toggleEditionMode();
   }
 
   private explain(error: Error): void {

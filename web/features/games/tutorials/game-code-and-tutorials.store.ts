@@ -11,8 +11,7 @@ import {
 import { QueryBus } from '@kernel/queries/query-bus';
 import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 import type { TutorialEpisode, TutorialPart } from '@kernel/records/tutorial';
-
-type Course = readonly TutorialEpisode[];
+import type { Course } from './merge-courses';
 
 interface GameCodeAndTutorialsState {
   /** As it is stored; what is being written stands in the editor. */
@@ -61,25 +60,32 @@ export const GameCodeAndTutorialsStore = signalStore(
       update = inject(UpdateGameUseCase),
       deletion = inject(DeleteCodeTutorialsUseCase),
     ) => {
+      async function find(gameId: string) {
+        const found = await queryBus.execute(new GetGameCodeAndTutorialsQuery({ gameId }));
+        return { ...found, codeAndTutorials: parseCourse(found.codeAndTutorials) };
+      }
+
       const getGameCodeAndTutorials = (gameId: string, outcome: Outcome<Course>) =>
-        store.load(
-          'course',
-          async () => {
-            const found = await queryBus.execute(new GetGameCodeAndTutorialsQuery({ gameId }));
-            return { ...found, codeAndTutorials: parseCourse(found.codeAndTutorials) };
+        store.load('course', () => find(gameId), {
+          ...outcome,
+          onSuccess: ({ codeAndTutorials, gameData }) => {
+            patchState(store, {
+              codeAndTutorials,
+              game: { title: gameData.title, cover: gameData.cover, id: gameId },
+              gameNumber: gameData.id,
+            });
+            outcome.onSuccess?.(codeAndTutorials);
           },
-          {
-            ...outcome,
-            onSuccess: ({ codeAndTutorials, gameData }) => {
-              patchState(store, {
-                codeAndTutorials,
-                game: { title: gameData.title, cover: gameData.cover, id: gameId },
-                gameNumber: gameData.id,
-              });
-              outcome.onSuccess?.(codeAndTutorials);
-            },
-          },
-        );
+        });
+
+      async function save(
+        courseFrom: (stored: Course) => TutorialEpisode[] | undefined,
+      ): Promise<boolean> {
+        const codeAndTutorials = courseFrom((await find(store.game().id)).codeAndTutorials);
+        if (!codeAndTutorials) return false;
+        await update.execute({ gameId: store.gameNumber(), props: { codeAndTutorials } });
+        return true;
+      }
 
       return {
         toggleEditionMode: () =>
@@ -96,16 +102,20 @@ export const GameCodeAndTutorialsStore = signalStore(
 
         getGameCodeAndTutorials,
 
-        /** Puts this course in the place of the one that is stored, and reads what came of it. */
-        updateCodeAndTutorials: (codeAndTutorials: TutorialEpisode[], outcome: Outcome<Course>) =>
-          store.send(
-            'saving',
-            update.execute({ gameId: store.gameNumber(), props: { codeAndTutorials } }),
-            {
-              ...outcome,
-              onSuccess: () => void getGameCodeAndTutorials(store.game().id, outcome),
+        /**
+         * A course is sent as a whole, so it is made from what is stored at that moment; from nothing
+         * when the developer would rather keep that. Reads what came of it.
+         */
+        updateCodeAndTutorials: (
+          courseFrom: (stored: Course) => TutorialEpisode[] | undefined,
+          outcome: Outcome<Course>,
+        ) =>
+          store.send('saving', save(courseFrom), {
+            ...outcome,
+            onSuccess: (isSaved) => {
+              if (isSaved) void getGameCodeAndTutorials(store.game().id, outcome);
             },
-          ),
+          }),
 
         deleteCodeTutorials: (outcome: Outcome<void>) =>
           store.send('saving', deletion.execute({ gameId: store.gameNumber() }), {
