@@ -78,6 +78,15 @@ describe('what is typed on a page', () => {
     expect((await harness.navigateByUrl('/editor', EditorPage)).isBack).toBe(false);
   });
 
+  it('waits for a record that arrives after the page is shown', () => {
+    const { form } = TestBed.runInInjectionContext(() => new EditorPage());
+    form.patchValue({ text: 'Half a text' });
+    window.dispatchEvent(new Event('pagehide'));
+    const typed = TestBed.runInInjectionContext(() => lookAfter(form));
+    window.dispatchEvent(new PageTransitionEvent('pageshow'));
+    expect(typed.restore()).toBe(true);
+  });
+
   it('comes back without its pictures when they are too long for the browser', async () => {
     const { harness, page } = await open();
     const picture = `<img src="data:image/png;base64,${'A'.repeat(6_000_000)}">`;

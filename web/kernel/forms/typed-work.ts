@@ -53,10 +53,11 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
       storage?.setItem(name, JSON.stringify(changes, withoutPictures));
     }
   };
-  // The browser may bring the page back as it was, with all that was typed.
   const forget = () => storage?.removeItem(name);
+  // The browser may bring the page back as it was, with all that was typed.
+  const show = ({ persisted }: PageTransitionEvent) => persisted && forget();
   window?.addEventListener('pagehide', keep);
-  window?.addEventListener('pageshow', forget);
+  window?.addEventListener('pageshow', show);
 
   const end = inject(UnfinishedWork).begin(() => {
     // A session that has ended takes the page with it, whatever the user answers.
@@ -66,7 +67,7 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
   inject(DestroyRef).onDestroy(() => {
     end();
     window?.removeEventListener('pagehide', keep);
-    window?.removeEventListener('pageshow', forget);
+    window?.removeEventListener('pageshow', show);
   });
 
   return {
