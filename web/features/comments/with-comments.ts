@@ -12,6 +12,7 @@ import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { Comment } from '@kernel/records/comment';
 import type { Outcome } from '@kernel/requests/with-requests';
+import { isGone } from '@kernel/toasts/failure-reason';
 import { COMMENTS_PER_PAGE, type CommentedPage } from './comments-store';
 
 interface CommentsState {
@@ -129,7 +130,7 @@ export const withComments = (commented: CommentedPage) =>
           const index = before.findIndex(({ id }) => id === commentId);
           patchState(store, { comments: before.filter(({ id }) => id !== commentId) });
           const [, failure] = await toResultPair(commented.delete(commentId));
-          if (!failure) return hooks.onSuccess();
+          if (!failure || isGone(failure)) return hooks.onSuccess();
 
           const comments = store.comments();
           const isThere = comments.some(({ id }) => id === commentId);
@@ -147,7 +148,7 @@ export const withComments = (commented: CommentedPage) =>
           hooks: Hooks,
         ): Promise<void> {
           const [, failure] = await toResultPair(commented.delete(commentId));
-          if (failure) return hooks.onError(failure);
+          if (failure && !isGone(failure)) return hooks.onError(failure);
           const comments = store
             .comments()
             .map((comment) =>

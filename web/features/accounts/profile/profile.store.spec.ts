@@ -141,5 +141,11 @@ describe('ProfileStore', () => {
     await answer('profile-comments/2', {}, 500);
     await deleting;
     expect(store.comments().map(({ id }) => id)).toEqual([9, 1, 2, 3]);
+
+    // Somebody else was faster, or no answer came to the first try.
+    const again = store.deleteComment(2, hooks);
+    await answer('profile-comments/2', { message: 'There is no such comment' }, 404);
+    await again;
+    expect(store.comments().map(({ id }) => id)).toEqual([9, 1, 3]);
   });
 });

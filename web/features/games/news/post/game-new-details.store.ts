@@ -5,6 +5,7 @@ import { GetGameNewQuery } from '@kernel/queries/games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { GameNew, GameNewDetails, GameNewsGameInfo } from '@kernel/records/game-new';
 import { type Outcome, withRequests } from '@kernel/requests/with-requests';
+import { isGone } from '@kernel/toasts/failure-reason';
 import { withEditRight } from '../shared/with-edit-right';
 
 interface GameNewDetailsState {
@@ -37,7 +38,13 @@ export const GameNewDetailsStore = signalStore(
         },
       }),
 
-    deleteGameNew: (outcome: Outcome<void>) =>
-      store.send('deletion', deletion.execute({ gameNewId: store.gameNew()!.id }), outcome),
+    async deleteGameNew(outcome: Outcome<void>): Promise<void> {
+      const deleting = deletion.execute({ gameNewId: store.gameNew()!.id });
+      // A first try may have gone unheard.
+      const done = deleting.catch((failure: unknown) => {
+        if (!isGone(failure)) throw failure;
+      });
+      await store.send('deletion', done, outcome);
+    },
   })),
 );
