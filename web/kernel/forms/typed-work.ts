@@ -1,5 +1,5 @@
+import { Location } from '@angular/common';
 import { DOCUMENT, DestroyRef, inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { UnfinishedWork } from '@kernel/routing/unfinished-work';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -40,20 +40,22 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
   const storage = window?.sessionStorage;
   const jwt = inject(JwtService);
   const toasts = inject(ToastService);
-  const place = care.place ?? inject(Router).url.split(/[?#]/)[0];
-  const name = `typed:${jwt.tokenData?.data.id}:${place}`;
+  const location = inject(Location);
+  const user = jwt.tokenData?.data.id;
+  // A save can give the page another address, at which it is opened again.
+  const name = () => `typed:${user}:${care.place ?? location.path().split(/[?#]/)[0]}`;
 
   const keep = () => {
     const changes = form.changes();
     if (Object.keys(changes).length === 0) return;
     try {
-      storage?.setItem(name, JSON.stringify(changes, withoutFiles));
+      storage?.setItem(name(), JSON.stringify(changes, withoutFiles));
     } catch {
       // A browser keeps some five million characters, which one photo can fill.
-      storage?.setItem(name, JSON.stringify(changes, withoutPictures));
+      storage?.setItem(name(), JSON.stringify(changes, withoutPictures));
     }
   };
-  const forget = () => storage?.removeItem(name);
+  const forget = () => storage?.removeItem(name());
   // The browser may bring the page back as it was, with all that was typed.
   const show = ({ persisted }: PageTransitionEvent) => persisted && forget();
   window?.addEventListener('pagehide', keep);
@@ -72,7 +74,7 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
 
   return {
     restore() {
-      const kept = storage?.getItem(name);
+      const kept = storage?.getItem(name());
       if (!kept) return false;
       forget();
       form.patchValue(JSON.parse(kept, revive));
