@@ -9,6 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
+import { showPopUp } from '@ui-kit/layout/pop-up';
 import { ColorPickerDirective } from 'ngx-color-picker';
 import { toPlainColor } from './plain-color';
 
@@ -83,7 +84,7 @@ export class ColorPickerInputComponent extends FormWidget<string> {
     const popup = this.popup();
     if (!popup) return;
     popup.popover = 'manual';
-    popup.showPopover();
+    showPopUp(popup, this.host, 'left');
   }
 
   protected onClose(): void {

@@ -14,6 +14,7 @@ import { LucideChevronDown, LucideChevronLeft, LucideChevronRight } from '@ui-ki
 import { ClickOutsideDirective } from '@ui-kit/directives/click-outside.directive';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
 import { leaves } from '@ui-kit/layout/focus';
+import { showPopUp } from '@ui-kit/layout/pop-up';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { type DayDetails, getMonthDetails } from './month-details';
 import { normaliseTime } from './time-text';
@@ -147,7 +148,8 @@ export class DatePickerComponent extends FormWidget<Date | null> {
     this.isOpen.update((isOpen) => !isOpen);
     // At once, for the next key may lead into the calendar already.
     this.view.detectChanges();
-    this.calendar()?.nativeElement.showPopover();
+    const calendar = this.calendar()?.nativeElement;
+    if (calendar) showPopUp(calendar, this.field().nativeElement, 'left');
   }
 
   closeCalendar(): void {

@@ -2,6 +2,7 @@ import { Component, ElementRef, computed, input, output, signal, viewChild } fro
 import { LucideCheck, LucideChevronDown } from '@ui-kit/icons';
 import { ClickOutsideDirective } from '@ui-kit/directives/click-outside.directive';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
+import { showPopUp } from '@ui-kit/layout/pop-up';
 
 export interface DropdownOption<T = unknown> {
   readonly label: string;
@@ -50,6 +51,7 @@ export class DropdownComponent extends FormWidget<unknown> {
   protected readonly activeId = computed(() =>
     this.isOpen() && this.activeIndex() >= 0 ? `${this.listId}-${this.activeIndex()}` : null,
   );
+  private readonly button = viewChild.required<ElementRef<HTMLElement>>('button');
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
   private searchTerm = '';
 
@@ -69,7 +71,8 @@ export class DropdownComponent extends FormWidget<unknown> {
   open(): void {
     this.isOpen.set(true);
     this.view.detectChanges();
-    this.list()?.nativeElement.showPopover();
+    const button = this.button().nativeElement;
+    showPopUp(this.list()!.nativeElement, button, 'left');
     this.activate(this.selectedIndex());
   }
 

@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { ClickOutsideDirective } from '@ui-kit/directives/click-outside.directive';
 import { leaves } from '@ui-kit/layout/focus';
+import { showPopUp } from '@ui-kit/layout/pop-up';
 import { shiftIntoWindow } from '@ui-kit/layout/window-fit';
 
 /**
@@ -96,7 +97,7 @@ export class MenuComponent {
   private raise(): void {
     const panel = this.panel()?.nativeElement;
     if (!panel || panel.matches(':popover-open')) return;
-    panel.showPopover();
+    showPopUp(panel, panel.parentElement!, 'right');
 
     // It grows from its right edge, which stands still from the start.
     const { right } = panel.getBoundingClientRect();
