@@ -9,6 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
+import { drawFocus } from '@ui-kit/layout/focus';
 import { showPopUp } from '@ui-kit/layout/pop-up';
 import { ColorPickerDirective } from 'ngx-color-picker';
 import { toPlainColor } from './plain-color';
@@ -83,6 +84,7 @@ export class ColorPickerInputComponent extends FormWidget<string> {
     this.isOpen.set(true);
     const popup = this.popup();
     if (!popup) return;
+    drawFocus(this.host.querySelector('button'), this.host);
     popup.popover = 'manual';
     showPopUp(popup, this.host, 'left');
   }

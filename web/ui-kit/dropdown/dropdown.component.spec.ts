@@ -108,6 +108,13 @@ describe('DropdownComponent', () => {
     await expect.poll(list).toBeNull();
   });
 
+  it('works by keyboard where a clicked button gets no focus', async () => {
+    const { host, control } = await start();
+    control.click();
+    await userEvent.keyboard('{ArrowDown}{ArrowDown}{Enter}');
+    expect(host.country.value).toBe('ES');
+  });
+
   it('refuses input while it is disabled', async () => {
     const { fixture, host, control } = await start();
     host.country.disable();

@@ -2,6 +2,7 @@ import { Component, ElementRef, computed, input, output, signal, viewChild } fro
 import { LucideCheck, LucideChevronDown } from '@ui-kit/icons';
 import { ClickOutsideDirective } from '@ui-kit/directives/click-outside.directive';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
+import { drawFocus } from '@ui-kit/layout/focus';
 import { showPopUp } from '@ui-kit/layout/pop-up';
 
 export interface DropdownOption<T = unknown> {
@@ -72,6 +73,7 @@ export class DropdownComponent extends FormWidget<unknown> {
     this.isOpen.set(true);
     this.view.detectChanges();
     const button = this.button().nativeElement;
+    drawFocus(button, button);
     showPopUp(this.list()!.nativeElement, button, 'left');
     this.activate(this.selectedIndex());
   }

@@ -6,3 +6,11 @@ export function leaves({ relatedTarget }: FocusEvent, box: Node): boolean {
   const next = relatedTarget as Node | null;
   return !!next && !box.contains(next) && !next.contains(box);
 }
+
+/**
+ * Has the keys go to what a button opens: Safari leaves the focus where it was when a button is
+ * clicked.
+ */
+export function drawFocus(button: HTMLElement | null, box: Node): void {
+  if (!box.contains(document.activeElement)) button?.focus();
+}

@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { ClickOutsideDirective } from '@ui-kit/directives/click-outside.directive';
-import { leaves } from '@ui-kit/layout/focus';
+import { drawFocus, leaves } from '@ui-kit/layout/focus';
 import { showPopUp } from '@ui-kit/layout/pop-up';
 import { shiftIntoWindow } from '@ui-kit/layout/window-fit';
 
@@ -33,6 +33,7 @@ import { shiftIntoWindow } from '@ui-kit/layout/window-fit';
         <div
           #panel
           popover="manual"
+          tabindex="-1"
           class="panel"
           [class.stretched]="left()"
           [style.--top]="top()"
@@ -65,6 +66,7 @@ export class MenuComponent {
   open(): void {
     this.show(true);
     this.raise();
+    drawFocus(this.button(), this.host);
   }
 
   /** Tells of every call, also when the menu was closed already. */
