@@ -87,6 +87,9 @@ describe('DatePickerComponent', () => {
     const hours = find('.time input') as HTMLInputElement;
     await userEvent.fill(hours, '24');
     expect([hours.value, host.date.value]).toEqual(['23', new Date(2025, 2, 5, 23, 0)]);
+    await userEvent.click(hours);
+    await userEvent.keyboard('8');
+    expect([hours.value, host.date.value]).toEqual(['8', new Date(2025, 2, 5, 8, 0)]);
 
     await step('Next month');
     expect([texts('header strong'), texts('.selected')]).toEqual([['April 2025'], []]);
@@ -95,7 +98,7 @@ describe('DatePickerComponent', () => {
 
     await step('Clear date');
     expect([host.date.value, field.value, texts('.selected')]).toEqual([null, '', []]);
-    expect([hours.value, texts('header strong')]).toEqual(['23', ['March 2025']]);
+    expect([hours.value, texts('header strong')]).toEqual(['8', ['March 2025']]);
 
     await press(find('p')!);
     expect(find('.calendar')).toBeNull();
