@@ -76,7 +76,11 @@ export class DialogComponent {
   /** A phone's back gesture closes the dialog without a key. Another one may be open by now. */
   protected leave(): void {
     if (!this.body.querySelector('dialog:modal')) this.restoreScroll();
-    if (this.document.activeElement === this.body) this.menuButton?.focus();
+    // What had the focus in the dialog may keep it until the browser draws again.
+    const focused = this.document.activeElement;
+    if (focused === this.body || this.box().nativeElement.contains(focused)) {
+      this.menuButton?.focus();
+    }
   }
 
   /** Enter in a dialog's only field does what its main button does. */

@@ -1,17 +1,23 @@
 import { Component, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { page, userEvent } from 'vitest/browser';
+import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { MenuComponent } from './menu.component';
 
 @Component({
   selector: 'qg-menu-host',
-  imports: [MenuComponent],
+  imports: [DialogComponent, MenuComponent],
   template: `
     <p>Outside</p>
     <qg-menu #menu [style.margin-left.px]="margin" (closed)="closings = closings + 1">
       <button slot="menuControls" (click)="menu.toggleMenu()">Options</button>
-      <div slot="menuContent"><button>Report</button><input value="kept" /></div>
+      <div slot="menuContent">
+        <button>Report</button><input value="kept" />
+        <button (click)="menu.close(); dialog.open()">Close, then ask</button>
+        <button (click)="dialog.open(); menu.close()">Ask, then close</button>
+      </div>
     </qg-menu>
+    <qg-dialog #dialog>Sure? <button (click)="dialog.close()">No</button></qg-dialog>
     <button>Next</button>
   `,
 })
@@ -35,12 +41,7 @@ describe('MenuComponent', () => {
       control: element.querySelector('button')!,
       outside: element.querySelector('p')!,
       panel,
-      place: () => {
-        panel()!
-          .getAnimations()
-          .forEach((animation) => animation.finish());
-        return panel()!.getBoundingClientRect();
-      },
+      place: () => panel()!.getBoundingClientRect(),
     };
   }
 
@@ -74,10 +75,30 @@ describe('MenuComponent', () => {
     expect(panel()).toBeNull();
     expect(document.activeElement).toBe(control);
 
-    await userEvent.keyboard('{Enter}{Tab}{Tab}{Tab}');
+    await userEvent.keyboard('{Enter}{Tab}{Tab}{Tab}{Tab}{Tab}');
     expect(document.activeElement?.textContent).toBe('Next');
     expect(panel()).toBeNull();
   });
+
+  it('closes by Escape where a clicked button gets no focus', async () => {
+    const { control, panel } = await start();
+    control.click();
+    expect(panel()).not.toBeNull();
+    await userEvent.keyboard('{Escape}');
+    expect(panel()).toBeNull();
+  });
+
+  it.each(['Close, then ask', 'Ask, then close'])(
+    'has the focus again after a dialog that it opened: %s',
+    async (entry) => {
+      const { control } = await start();
+      await userEvent.click(control);
+      await userEvent.click(page.getByText(entry));
+      expect(document.activeElement?.localName).toBe('dialog');
+      await userEvent.keyboard('{Tab}{Enter}');
+      await expect.poll(() => document.activeElement).toBe(control);
+    },
+  );
 
   it('hangs from its right edge, above the control where there is no room below', async () => {
     const { host, menu, place } = await start();

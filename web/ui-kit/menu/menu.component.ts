@@ -71,7 +71,10 @@ export class MenuComponent {
 
   /** Tells of every call, also when the menu was closed already. */
   close(): void {
+    const hadFocus = this.panel()?.nativeElement.matches(':focus-within');
     this.show(false);
+    // A dialog that an entry opens gives it back to the button, too.
+    if (hadFocus) this.button()?.focus();
     this.closed.emit();
   }
 
