@@ -18,18 +18,8 @@ import { COMMENTS_STORE } from './comments-store';
     LucideTrash2,
     MenuComponent,
   ],
-  styles: `
-    .entries {
-      scroll-margin: var(--space-3);
-    }
-  `,
   template: `
-    <!-- Among many replies, the entries may open below the part of the list that shows. -->
-    <qg-menu
-      #menu
-      top="40px"
-      (animationend)="entries.scrollIntoView({ block: 'nearest', behavior: 'smooth' })"
-    >
+    <qg-menu #menu top="40px">
       <button
         slot="menuControls"
         type="button"
@@ -40,7 +30,7 @@ import { COMMENTS_STORE } from './comments-store';
       >
         <svg lucideEllipsis [size]="20"></svg>
       </button>
-      <div #entries slot="menuContent" class="entries">
+      <div slot="menuContent">
         @if (!isOwn()) {
           <button type="button" class="menu-entry" (click)="report(); menu.close()">
             <svg lucideFlag [size]="18"></svg>
