@@ -57,6 +57,14 @@ describe('HtmlGameFrameComponent', () => {
     expect(find('.html-play-game')).toBeNull();
   });
 
+  it.each([true, false])('offers the full screen where there is one: %s', async (isThere) => {
+    vi.spyOn(document, 'fullscreenEnabled', 'get').mockReturnValue(isThere);
+    const { around, find } = await start();
+    find('.html-play-game').click();
+    await around.answer('PUT games/7/increment-plays', {});
+    expect(find('.full-screen') !== null).toBe(isThere);
+  });
+
   it('counts no play of a waiting game, whose number a published one may have', async () => {
     const { fixture, find } = await start({ isPendingGame: true });
     find('.html-play-game').click();

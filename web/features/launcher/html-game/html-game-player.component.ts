@@ -1,4 +1,13 @@
-import { Component, ElementRef, computed, input, output, viewChild } from '@angular/core';
+import {
+  Component,
+  DOCUMENT,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { LucideMaximize, LucidePlay } from '@ui-kit/icons';
 import { SafeHtmlGamePipe } from '@kernel/pipes/safe-html-game.pipe';
 import type { CssDeclarations } from '@kernel/records/appearance';
@@ -31,6 +40,8 @@ export class HtmlGamePlayerComponent {
     const size = this.size();
     return size && size.gameWidth / size.gameHeight;
   });
+  /** Phones of some makers give the whole screen to videos only. */
+  protected readonly hasFullScreen = inject(DOCUMENT).fullscreenEnabled;
   private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
 
   fullscreenIframe(): void {
