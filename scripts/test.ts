@@ -1,4 +1,5 @@
-// Everything that must hold before a change lands. Ends with "N passed, N failed".
+// Everything that must hold before a change lands. Ends with "N passed, N failed" and, where a
+// browser is missing, "N skipped".
 // Names pick the tests whose path contains one of them: `npm test -- jams toaster`.
 import { globSync } from 'node:fs';
 import { resolve } from 'node:path';
@@ -6,7 +7,7 @@ import { readSettings } from '../server/settings.ts';
 import { check, nodeTests, webTests, type Count } from './lib/checks.ts';
 import { drawSamples } from './lib/sample-folder.ts';
 import { buildSite, readSiteSettings } from './lib/site-build.ts';
-import { ensureBrowser, ensureVirtualDisplay } from './lib/system-packages.ts';
+import { addOtherBrowsers, ensureBrowser, ensureVirtualDisplay } from './lib/system-packages.ts';
 
 const browser = ensureBrowser();
 ensureVirtualDisplay();
@@ -49,6 +50,7 @@ const journeys = picked('e2e/**/*.test.ts');
 if (serverTests.length) counts.push(await nodeTests('server and launcher', serverTests));
 if (pageTests.length) counts.push(await webTests('web application', pageTests, browser));
 if (journeys.length) {
+  addOtherBrowsers();
   const [builds] = await Promise.all([
     buildForTests(),
     drawSamples(env, resolve('dist/test/samples')),
@@ -59,6 +61,7 @@ if (journeys.length) {
   }
 }
 
-const total = (key: keyof Count) => counts.reduce((sum, count) => sum + count[key], 0);
-console.log(`\n${total('passed')} passed, ${total('failed')} failed`);
+const total = (key: keyof Count) => counts.reduce((sum, count) => sum + (count[key] ?? 0), 0);
+const skipped = total('skipped') ? `, ${total('skipped')} skipped` : '';
+console.log(`\n${total('passed')} passed, ${total('failed')} failed${skipped}`);
 process.exitCode = total('failed') === 0 ? 0 : 1;

@@ -6,6 +6,7 @@ import { join } from 'node:path';
 export interface Count {
   readonly passed: number;
   readonly failed: number;
+  readonly skipped?: number;
 }
 
 interface Run {
@@ -73,11 +74,18 @@ export async function nodeTests(
   );
   const total = (word: string) =>
     Number(result.output.match(new RegExp(`^# ${word} (\\d+)$`, 'm'))?.[1] ?? 0);
+  for (const [, test, reason] of result.output.matchAll(/^ *ok \d+ - (.*) # SKIP (.*)$/gm)) {
+    console.log(`SKIPPED ${test}: ${reason}`);
+  }
   const failed = total('fail') + total('cancelled');
   return report(
     name,
     result,
-    { passed: total('pass'), failed: result.ok ? failed : Math.max(failed, 1) },
+    {
+      passed: total('pass'),
+      failed: result.ok ? failed : Math.max(failed, 1),
+      skipped: total('skipped'),
+    },
     since,
   );
 }

@@ -1,12 +1,15 @@
 import { spawnSync } from 'node:child_process';
 import { findBrowser } from '../../app/shell/browser-path.ts';
 
-const has = (command: string) =>
-  spawnSync('sh', ['-c', `command -v ${command}`], { stdio: 'ignore' }).status === 0;
+/** Where a program of this computer lies, if it has it. */
+export function pathOf(program: string): string | undefined {
+  const { stdout } = spawnSync('sh', ['-c', `command -v ${program}`], { encoding: 'utf8' });
+  return stdout?.trim() || undefined;
+}
 
 function install(packages: readonly string[]): void {
   const command = `apt-get install -y ${packages.join(' ')}`;
-  if (process.platform !== 'linux' || process.getuid?.() !== 0 || !has('apt-get')) {
+  if (process.platform !== 'linux' || process.getuid?.() !== 0 || !pathOf('apt-get')) {
     throw new Error(
       process.platform === 'linux'
         ? `Missing on this computer: ${packages.join(', ')}. Install them with: sudo ${command}`
@@ -29,10 +32,25 @@ export function ensureBrowser(): string {
 
 /** Windows need a display; test runs bring a virtual one on Linux. */
 export function ensureVirtualDisplay(): void {
-  if (process.platform === 'linux' && !has('Xvfb')) install(['xvfb']);
+  if (process.platform === 'linux' && !pathOf('Xvfb')) install(['xvfb']);
+}
+
+/** The site is tested in these too, but a computer may do without them. */
+export function addOtherBrowsers(): void {
+  if (process.platform !== 'linux') return;
+  for (const [program, name] of [
+    ['WebKitWebDriver', 'webkit2gtk-driver'],
+    ['firefox', 'firefox-esr'],
+  ] as const) {
+    try {
+      if (!pathOf(program)) install([name]);
+    } catch (error) {
+      console.log(error instanceof Error ? error.message : error);
+    }
+  }
 }
 
 /** For the Windows installer, which is made on Linux too. */
 export function ensureInstallerTools(): void {
-  if (!has('makensis')) install(['nsis']);
+  if (!pathOf('makensis')) install(['nsis']);
 }
