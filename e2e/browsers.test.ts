@@ -1,0 +1,96 @@
+import assert from 'node:assert/strict';
+import { after, before, describe, test } from 'node:test';
+import { Firefox } from './support/firefox.ts';
+import { Site, type Account } from './support/site.ts';
+import { Visitor, type Browser } from './support/visitor.ts';
+import { WebKit } from './support/webkit.ts';
+
+let site: Site;
+let administrator: Account;
+before(async () => {
+  site = await Site.start();
+  administrator = await site.demoAccount('admin');
+});
+after(() => site.stop());
+
+/** The box must hang from its control, whole in the window. */
+async function checkPlace(visitor: Visitor, box: string, control: string): Promise<void> {
+  const place = await visitor.find(box);
+  const from = await visitor.find(control);
+  const gap = Math.max(place.top - from.bottom, from.top - place.bottom, place.left - from.right);
+  assert.ok(gap < 40, `${box} opens ${gap} pixels away from ${control}`);
+  const isInside = place.top >= 0 && place.left >= 0 && place.right <= 1440 && place.bottom <= 900;
+  assert.ok(isInside, `${box} hangs over the edge of the window`);
+}
+
+async function unfold(visitor: Visitor, control: string, box: string): Promise<void> {
+  await visitor.click(control);
+  await checkPlace(visitor, box, control);
+}
+
+/** One page that holds whatever opens, and the frame around it. */
+async function tour(visitor: Visitor): Promise<void> {
+  await visitor.signIn(site.platform.settings.server, administrator.token);
+  await visitor.open(site.address('/events/open-house/edit'));
+  await visitor.find('app-header .avatar');
+
+  await unfold(visitor, 'app-header .notifications', 'qg-menu .panel');
+  await visitor.press('Escape');
+  await visitor.misses('qg-menu .panel');
+
+  await unfold(visitor, 'app-header [aria-label="Open menu"]', 'qg-menu .panel');
+  await visitor.click('.menu-entry', 'Report bug');
+  await visitor.find('dialog[open]', 'Report a Bug');
+  await visitor.press('Escape');
+  await visitor.misses('dialog[open]');
+
+  await visitor.click('[aria-label="Search games"]');
+  await visitor.type('lantern');
+  await visitor.find('.result', 'Lantern Drift');
+  await checkPlace(visitor, 'qg-menu .panel', '[aria-label="Search games"]');
+  await visitor.press('Escape');
+
+  await unfold(visitor, 'main qg-dropdown button', '[role=listbox]');
+  await visitor.press('ArrowDown');
+  await visitor.press('Enter');
+  await visitor.find('main qg-dropdown button', 'Senegal');
+
+  await unfold(visitor, 'qg-date-picker .date', '.calendar');
+  await visitor.click('.calendar [aria-label="Next month"]');
+  await visitor.press('Escape');
+  await visitor.misses('.calendar');
+
+  await unfold(visitor, 'qg-color-picker .box', '.color-picker.open');
+  await visitor.press('Escape');
+  await visitor.misses('.color-picker.open');
+
+  await visitor.click('.ql-editor');
+  await visitor.type('Come in');
+  await visitor.find('.ql-editor', 'Come in');
+}
+
+describe('other browsers', { concurrency: true }, () => {
+  const browsers: readonly [string, boolean, () => Promise<Browser>][] = [
+    ['WebKit', WebKit.isInstalled, () => WebKit.start()],
+    ['Firefox', Firefox.isInstalled, () => Firefox.start()],
+    [
+      'an older Firefox, which can hang no element from another',
+      Firefox.isInstalled,
+      () => Firefox.start({ 'layout.css.anchor-positioning.enabled': false }),
+    ],
+  ];
+  for (const [name, isInstalled, start] of browsers) {
+    test(
+      `menus, lists, pickers, dialogs and texts work in ${name}`,
+      { skip: !isInstalled && 'not installed' },
+      async () => {
+        const browser = await start();
+        try {
+          await tour(new Visitor(browser));
+        } finally {
+          await browser.close();
+        }
+      },
+    );
+  }
+});
