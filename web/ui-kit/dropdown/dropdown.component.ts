@@ -53,6 +53,7 @@ export class DropdownComponent extends FormWidget<unknown> {
     this.isOpen() && this.activeIndex() >= 0 ? `${this.listId}-${this.activeIndex()}` : null,
   );
   private readonly button = viewChild.required<ElementRef<HTMLElement>>('button');
+  private readonly place = viewChild<ElementRef<HTMLElement>>('place');
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
   private searchTerm = '';
 
@@ -74,7 +75,7 @@ export class DropdownComponent extends FormWidget<unknown> {
     this.view.detectChanges();
     const button = this.button().nativeElement;
     drawFocus(button, button);
-    showPopUp(this.list()!.nativeElement, button, 'left');
+    showPopUp(this.place()!.nativeElement, button, 'left');
     this.activate(this.selectedIndex());
   }
 

@@ -9,7 +9,7 @@ import { MenuComponent } from './menu.component';
   imports: [DialogComponent, MenuComponent],
   template: `
     <p>Outside</p>
-    <qg-menu #menu [style.margin-left.px]="margin" (closed)="closings = closings + 1">
+    <qg-menu #menu [left]="left" [style.margin-left.px]="margin" (closed)="closings = closings + 1">
       <button slot="menuControls" (click)="menu.toggleMenu()">Options</button>
       <div slot="menuContent">
         <button>Report</button><input value="kept" />
@@ -23,15 +23,16 @@ import { MenuComponent } from './menu.component';
 })
 class MenuHostComponent {
   readonly menu = viewChild.required(MenuComponent);
+  left?: string;
   closings = 0;
   margin = 600;
 }
 
 describe('MenuComponent', () => {
-  async function start(margin = 600) {
+  async function start(margin = 600, left?: string) {
     await page.viewport(1280, 800);
     const fixture = TestBed.createComponent(MenuHostComponent);
-    fixture.componentInstance.margin = margin;
+    Object.assign(fixture.componentInstance, { margin, left });
     await fixture.whenStable();
     const element = fixture.nativeElement as HTMLElement;
     const panel = () => element.querySelector<HTMLElement>('.panel');
@@ -41,7 +42,12 @@ describe('MenuComponent', () => {
       control: element.querySelector('button')!,
       outside: element.querySelector('p')!,
       panel,
-      place: () => panel()!.getBoundingClientRect(),
+      place: () => {
+        panel()!
+          .getAnimations()
+          .forEach((animation) => animation.finish());
+        return panel()!.getBoundingClientRect();
+      },
     };
   }
 
@@ -109,6 +115,13 @@ describe('MenuComponent', () => {
     menu.style.position = 'fixed';
     menu.style.bottom = '0';
     expect(place().bottom).toBeLessThan(menu.getBoundingClientRect().top);
+  });
+
+  it('reaches to the left edge that it is given', async () => {
+    const { host, menu, place } = await start(600, '0');
+    menu.style.width = '500px';
+    host.menu().open();
+    expect(place().left).toBeCloseTo(menu.getBoundingClientRect().left);
   });
 
   it('stays in the window', async () => {

@@ -31,16 +31,16 @@ import { shiftIntoWindow } from '@ui-kit/layout/window-fit';
       <ng-content select="[slot=menuControls]" />
       @if (isOpen()) {
         <div
-          #panel
+          #place
           popover="manual"
           tabindex="-1"
-          class="panel"
+          class="place"
           [class.stretched]="left()"
           [style.--top]="top()"
           [style.--left]="left()"
           [style.--max-height]="maxHeight()"
         >
-          <ng-content select="[slot=menuContent]" />
+          <div class="panel"><ng-content select="[slot=menuContent]" /></div>
         </div>
       }
     </div>
@@ -55,7 +55,7 @@ export class MenuComponent {
   readonly isOpen = signal(false);
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
+  private readonly place = viewChild<ElementRef<HTMLElement>>('place');
   private readonly view = inject(ChangeDetectorRef);
 
   toggleMenu(): void {
@@ -71,7 +71,7 @@ export class MenuComponent {
 
   /** Tells of every call, also when the menu was closed already. */
   close(): void {
-    const hadFocus = this.panel()?.nativeElement.matches(':focus-within');
+    const hadFocus = this.place()?.nativeElement.matches(':focus-within');
     this.show(false);
     // A dialog that an entry opens gives it back to the button, too.
     if (hadFocus) this.button()?.focus();
@@ -100,13 +100,13 @@ export class MenuComponent {
   }
 
   private raise(): void {
-    const panel = this.panel()?.nativeElement;
-    if (!panel || panel.matches(':popover-open')) return;
-    showPopUp(panel, panel.parentElement!, 'right');
+    const place = this.place()?.nativeElement;
+    if (!place || place.matches(':popover-open')) return;
+    showPopUp(place, place.parentElement!, 'right');
 
     // It grows from its right edge, which stands still from the start.
-    const { right } = panel.getBoundingClientRect();
-    panel.style.setProperty('--shift', `${shiftIntoWindow(right - panel.offsetWidth, right)}px`);
+    const { right } = place.getBoundingClientRect();
+    place.style.setProperty('--shift', `${shiftIntoWindow(right - place.offsetWidth, right)}px`);
   }
 
   /** The button that opens the menu; a search field has none. */
