@@ -1,4 +1,4 @@
-import { shiftIntoWindow } from './window-fit';
+import { MARGIN, shiftIntoWindow } from './window-fit';
 
 /**
  * Shows a box in the top layer, where nothing cuts it off. Its styles hang it from its control; in
@@ -17,7 +17,8 @@ export function showPopUp(box: HTMLElement, control: Element, side: 'left' | 'ri
   const start = side === 'left' ? left : right - box.offsetWidth;
   const shift = shiftIntoWindow(start, start + box.offsetWidth);
   const place = { top: 'auto', right: 'auto', bottom: 'auto', left: 'auto' };
-  if (bottom + box.offsetHeight <= clientHeight || top < clientHeight - bottom) {
+  const room = clientHeight - bottom;
+  if (box.offsetHeight + MARGIN <= room || top < room) {
     place.top = `${bottom + scrollY}px`;
   } else {
     place.bottom = `${clientHeight - top - scrollY}px`;

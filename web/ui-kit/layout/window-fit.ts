@@ -1,5 +1,5 @@
-/** Pixels that stay free between a floating box and the sides of the window. */
-const MARGIN = 8;
+/** Pixels that stay free between a floating box and the edges of the window. */
+export const MARGIN = 8;
 
 /** Pixels by which a box has to move to the right, or to the left if negative, to be seen whole. */
 export function shiftIntoWindow(left: number, right: number): number {
