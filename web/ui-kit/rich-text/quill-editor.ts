@@ -120,7 +120,10 @@ export class QuillEditor implements RichTextEditor {
     const range = this.quill.getSelection(true);
     const link = /^[a-z]+:/i.test(address) || !address ? address : `https://${address}`;
     if (range.length || !link) this.quill.format('link', link || false, 'user');
-    else this.quill.insertText(range.index, address, { link }, 'user');
+    else {
+      this.quill.insertText(range.index, address, { link }, 'user');
+      this.quill.setSelection(range.index + address.length);
+    }
   }
 
   addVideo(address: string): void {
