@@ -1,3 +1,4 @@
+import { EVENT_SECTIONS } from '../../../web/kernel/styles/page-sections.ts';
 import { readColumns } from '../../data/columns.ts';
 import { changeRow, insertRow, reserveNumber, type Row } from '../../data/rows.ts';
 import { readStyles } from '../../data/styles.ts';
@@ -22,17 +23,6 @@ interface Of {
 }
 
 const REQUIRED = ['name', 'description', 'url', 'eventKey', 'primaryColor', 'secondaryColor'];
-
-const SECTIONS = [
-  'background',
-  'games',
-  'gamesBackground',
-  'buttons',
-  'search',
-  'developers',
-  'developersBackground',
-  'description',
-];
 
 /** What administrators, hosts and staff do with events. */
 const eventManagement: Resource = {
@@ -117,7 +107,7 @@ const eventManagement: Resource = {
           es: 'No eres organizador de este evento',
         });
       }
-      const styles = readStyles(new Fields(body), SECTIONS);
+      const styles = readStyles(new Fields(body), EVENT_SECTIONS);
       database.transaction(() => changeRow(database, 'events', event.id, { styles }));
       return {};
     });

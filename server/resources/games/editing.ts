@@ -1,3 +1,4 @@
+import { GAME_SECTIONS } from '../../../web/kernel/styles/page-sections.ts';
 import { readAddressWord } from '../../data/address-word.ts';
 import { readStyles } from '../../data/styles.ts';
 import { signedIn } from '../../frame/caller.ts';
@@ -13,19 +14,6 @@ import { addScreenshots, saveCover, saveFavicon, saveScreenshots } from '../../g
 interface Of {
   readonly Params: { readonly game: string };
 }
-
-const SECTIONS = [
-  'background',
-  'containerBackground',
-  'description',
-  'requirements',
-  'titleBar',
-  'comments',
-  'downloadButton',
-  'playButton',
-  'htmlGameBackground',
-  'newsBackground',
-];
 
 const listOf = (text: string) => JSON.parse(text) as string[];
 
@@ -132,7 +120,7 @@ const gameEditing: Resource = {
 
     app.put<Of>('/api/games/:game/update-styles', user, ({ params, body, account }) => {
       const game = editableGame(database, params.game, account);
-      const styles = readStyles(new Fields(body), SECTIONS);
+      const styles = readStyles(new Fields(body), GAME_SECTIONS);
       database.transaction(() => change(database, game.id, { styles }));
       return {};
     });

@@ -1,4 +1,5 @@
 import type { JamField } from '../../../web/kernel/jams/jam-fields.ts';
+import { JAM_SECTIONS } from '../../../web/kernel/styles/page-sections.ts';
 import { findAccount } from '../../accounts/account.ts';
 import { banMail } from '../../accounts/mails.ts';
 import { readStyles } from '../../data/styles.ts';
@@ -19,8 +20,6 @@ import { notify } from '../../notifications/notify.ts';
 interface Of {
   readonly Params: { readonly jam: string };
 }
-
-const SECTIONS = ['background', 'contentBackground', 'selectionContainer', 'titles', 'buttons'];
 
 const jams = {
   schema: [
@@ -179,7 +178,7 @@ const jams = {
       { onRequest: signedIn },
       ({ params, body, account }) => {
         const jam = managedJam(database, params.jam, account);
-        const styles = readStyles(new Fields(body), SECTIONS);
+        const styles = readStyles(new Fields(body), JAM_SECTIONS);
         database.transaction(() =>
           database.run('UPDATE jams SET styles = ? WHERE id = ?', styles, jam.id),
         );

@@ -1,3 +1,4 @@
+import { PROFILE_SECTIONS } from '../../../web/kernel/styles/page-sections.ts';
 import { findAccount, readNick, type Account } from '../../accounts/account.ts';
 import { readAddressWord } from '../../data/address-word.ts';
 import type { Widths } from '../../data/pictures.ts';
@@ -16,16 +17,6 @@ const PICTURES: Record<'avatar' | 'banner', { maxSize: number; widths: Widths }>
   avatar: { maxSize: 2 * MEGABYTE, widths: { large: 400, medium: 200, small: 100 } },
   banner: { maxSize: 5 * MEGABYTE, widths: { large: 1920, medium: 960, small: 480 } },
 };
-
-const SECTIONS = [
-  'background',
-  'biography',
-  'column',
-  'titles',
-  'profileBackground',
-  'userInfo',
-  'comments',
-];
 
 /** Refusals that the settings page shows as they are. */
 const REFUSALS: Record<Language, Record<'addressTaken' | 'pictureTooLarge', string>> = {
@@ -116,7 +107,7 @@ const profileSettings: Resource = {
     );
 
     app.put('/api/users/update-profile-styles', { onRequest: signedIn }, ({ account, body }) => {
-      const styles = readStyles(new Fields(body), SECTIONS);
+      const styles = readStyles(new Fields(body), PROFILE_SECTIONS);
       database.transaction(() =>
         database.run('UPDATE users SET styles = ? WHERE id = ?', styles, account.id),
       );

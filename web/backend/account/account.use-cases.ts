@@ -14,13 +14,10 @@ import {
 } from '@backend/use-case/checks';
 import { useCase } from '@backend/use-case/use-case';
 import { guard } from '@kernel/domain/guard';
-import {
-  AccountService,
-  API_KEY_EXPIRATIONS,
-  PROFILE_SECTIONS,
-} from '@kernel/ports/account.service';
+import { AccountService, API_KEY_EXPIRATIONS } from '@kernel/ports/account.service';
 import { EmailService } from '@kernel/ports/email.service';
 import { PasswordRecoveryService } from '@kernel/ports/password-recovery.service';
+import { PROFILE_SECTIONS } from '@kernel/styles/page-sections';
 
 @Service()
 export class AuthorizeApiKeyUseCase extends useCase(

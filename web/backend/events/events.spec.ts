@@ -9,13 +9,14 @@ import {
   testRefusals,
 } from '@backend/testing/operations';
 import * as errors from '@kernel/errors/domain-errors';
-import { EVENT_SECTIONS, type EventSection, EventsService } from '@kernel/ports/events.service';
+import { EventsService } from '@kernel/ports/events.service';
 import {
   CheckIfEventUrlExistsQuery,
   GetEventGamesQuery,
   GetEventQuery,
   GetPersonalDataAboutEventQuery,
 } from '@kernel/queries/events.queries';
+import { EVENT_SECTIONS, type EventSection } from '@kernel/styles/page-sections';
 import * as handlers from './events.handlers';
 import * as useCases from './events.use-cases';
 import { HttpEventsService } from './http-events.service';

@@ -16,7 +16,8 @@ import {
 import { record } from '@backend/use-case/input';
 import { eagerUseCase, useCase } from '@backend/use-case/use-case';
 import type { EventField } from '@kernel/events/event-fields';
-import { EVENT_SECTIONS, EventsService } from '@kernel/ports/events.service';
+import { EventsService } from '@kernel/ports/events.service';
+import { EVENT_SECTIONS } from '@kernel/styles/page-sections';
 
 @Service()
 export class GetEventsUseCase extends eagerUseCase(

@@ -11,7 +11,8 @@ import {
   testRefusals,
 } from '@backend/testing/operations';
 import * as errors from '@kernel/errors/domain-errors';
-import { GAME_SECTIONS, GamesService } from '@kernel/ports/games.service';
+import { GamesService } from '@kernel/ports/games.service';
+import { GAME_SECTIONS } from '@kernel/styles/page-sections';
 import * as useCases from './games.use-cases';
 import { HttpGamesService } from './http-games.service';
 import { UpdateGameUseCase } from './update-game.use-case';

@@ -19,7 +19,8 @@ import {
 import { complete, newVersions } from '@backend/upload/new-versions';
 import { eagerUseCase, useCase } from '@backend/use-case/use-case';
 import { BUILD_PLATFORMS } from '@kernel/ports/build-upload';
-import { GAME_SECTIONS, type GamesFilters, GamesService } from '@kernel/ports/games.service';
+import { type GamesFilters, GamesService } from '@kernel/ports/games.service';
+import { GAME_SECTIONS } from '@kernel/styles/page-sections';
 
 /** What the game's id alone is enough for. */
 const forGame = <Operation extends GameOperation>(operation: Operation) =>

@@ -8,8 +8,9 @@ import {
   testRefusals,
 } from '@backend/testing/operations';
 import * as errors from '@kernel/errors/domain-errors';
-import { JAM_SECTIONS, type JamSection, JamsService } from '@kernel/ports/jams.service';
+import { JamsService } from '@kernel/ports/jams.service';
 import * as queries from '@kernel/queries/jams.queries';
+import { JAM_SECTIONS, type JamSection } from '@kernel/styles/page-sections';
 import { HttpJamsService } from './http-jams.service';
 import * as handlers from './jams.handlers';
 import * as useCases from './jams.use-cases';

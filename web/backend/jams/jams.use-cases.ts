@@ -16,11 +16,11 @@ import {
 import { eagerUseCase, useCase } from '@backend/use-case/use-case';
 import {
   EMAIL_AUDIENCES,
-  JAM_SECTIONS,
   type JamWinners,
   type JamsFilters,
   JamsService,
 } from '@kernel/ports/jams.service';
+import { JAM_SECTIONS } from '@kernel/styles/page-sections';
 
 const user = { jamId: wholeNumber, userId: wholeNumber };
 const game = { jamId: wholeNumber, gameId: wholeNumber, isPendingGame: boolean };

@@ -3,23 +3,11 @@ import type { Email } from '@kernel/domain/email';
 import type { NonEmptyString } from '@kernel/domain/non-empty-string';
 import type { Password } from '@kernel/domain/password';
 import { Port } from '@kernel/domain/port';
+import type { ProfileSection } from '@kernel/styles/page-sections';
 
 export const API_KEY_EXPIRATIONS = ['1 month', '3 months', '6 months', 'never'] as const;
 
 export type ApiKeyExpiration = (typeof API_KEY_EXPIRATIONS)[number];
-
-/** The parts of a profile page that its user may restyle. */
-export const PROFILE_SECTIONS = [
-  'background',
-  'biography',
-  'column',
-  'titles',
-  'profileBackground',
-  'userInfo',
-  'comments',
-] as const;
-
-export type ProfileSection = (typeof PROFILE_SECTIONS)[number];
 
 interface ProfileTexts {
   /** An empty text clears these three and the address word. */

@@ -2,20 +2,7 @@ import type { CssJson } from '@kernel/domain/css-json';
 import type { NonEmptyString } from '@kernel/domain/non-empty-string';
 import { Port } from '@kernel/domain/port';
 import type { ListedEvent } from '@kernel/records/event';
-
-/** The parts of an event's page that its hosts may restyle. */
-export const EVENT_SECTIONS = [
-  'background',
-  'games',
-  'gamesBackground',
-  'buttons',
-  'search',
-  'developers',
-  'developersBackground',
-  'description',
-] as const;
-
-export type EventSection = (typeof EVENT_SECTIONS)[number];
+import type { EventSection } from '@kernel/styles/page-sections';
 
 /** Only what is given changes; where null is possible, it clears the field. */
 export interface EventChanges {

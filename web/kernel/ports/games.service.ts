@@ -4,6 +4,7 @@ import type { Password } from '@kernel/domain/password';
 import { Port } from '@kernel/domain/port';
 import type { GameField } from '@kernel/games/game-fields';
 import type { GamesByFiltersResult, GameSummary } from '@kernel/records/game';
+import type { GameSection } from '@kernel/styles/page-sections';
 import type {
   BuildPlatform,
   ManifestUpload,
@@ -41,22 +42,6 @@ export interface GameChanges extends Partial<Record<GameField, unknown>> {
   votesActive?: boolean;
   htmlDownloadable?: boolean;
 }
-
-/** The parts of a game's page that its developer may restyle. */
-export const GAME_SECTIONS = [
-  'background',
-  'containerBackground',
-  'description',
-  'requirements',
-  'titleBar',
-  'comments',
-  'downloadButton',
-  'playButton',
-  'htmlGameBackground',
-  'newsBackground',
-] as const;
-
-export type GameSection = (typeof GAME_SECTIONS)[number];
 
 /** Filters of the catalogue list; the back end gives them their meaning. */
 export interface GamesFilters {

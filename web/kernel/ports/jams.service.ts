@@ -4,21 +4,11 @@ import type { Password } from '@kernel/domain/password';
 import { Port } from '@kernel/domain/port';
 import type { Jam, JamSubmission } from '@kernel/records/jam';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
+import type { JamSection } from '@kernel/styles/page-sections';
 
 export const VOTING_TYPES = ['none', 'single', 'rating'] as const;
 export const VOTING_SCOPES = ['all', 'participants', 'hosts'] as const;
 export const EMAIL_AUDIENCES = ['all', 'hosts', 'custom'] as const;
-
-/** The parts of a jam's page that its hosts may restyle. */
-export const JAM_SECTIONS = [
-  'background',
-  'contentBackground',
-  'selectionContainer',
-  'buttons',
-  'titles',
-] as const;
-
-export type JamSection = (typeof JAM_SECTIONS)[number];
 
 interface JamSettings {
   name: NonEmptyString;

@@ -5,12 +5,14 @@ import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import { OthersChanges } from '@kernel/forms/others-changes';
 import { RecordForm, changedFields } from '@kernel/forms/record-form';
-import type { ProfileSection } from '@kernel/ports/account.service';
-import type { EventSection } from '@kernel/ports/events.service';
-import type { GameSection } from '@kernel/ports/games.service';
-import type { JamSection } from '@kernel/ports/jams.service';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
+import type {
+  EventSection,
+  GameSection,
+  JamSection,
+  ProfileSection,
+} from '@kernel/styles/page-sections';
 import { readDeclarations, writeDeclarations } from '@kernel/styles/style-text';
 import {
   type BasicStyles,

@@ -1,10 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { UpdateEventCssUseCase } from '@backend/events/events.use-cases';
-import { EVENT_SECTIONS, type EventSection } from '@kernel/ports/events.service';
 import { GetEventQuery } from '@kernel/queries/events.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { AppearanceStyles } from '@kernel/records/appearance';
 import type { Event, EventGame, ShownEvent } from '@kernel/records/event';
+import { EVENT_SECTIONS, type EventSection } from '@kernel/styles/page-sections';
 import { AppearanceEditor, type LookOf } from '../editor/appearance-editor';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
 import { GREEN_GLOW, NIGHT_SKY } from '../editor/placeholders';

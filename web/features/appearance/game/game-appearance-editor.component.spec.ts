@@ -2,9 +2,10 @@ import { provideHttpClient } from '@angular/common/http';
 import { inputBinding, signal, twoWayBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { GAME_SECTIONS, type GameSection, GamesService } from '@kernel/ports/games.service';
+import { GamesService } from '@kernel/ports/games.service';
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { Game } from '@kernel/records/game';
+import { GAME_SECTIONS, type GameSection } from '@kernel/styles/page-sections';
 import type { LookOf } from '../editor/appearance-editor';
 import { GameAppearanceEditorComponent } from './game-appearance-editor.component';
 

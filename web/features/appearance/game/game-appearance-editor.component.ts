@@ -1,10 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { UpdateGameCssUseCase } from '@backend/games/games.use-cases';
-import { GAME_SECTIONS, type GameSection } from '@kernel/ports/games.service';
 import { GetGameQuery } from '@kernel/queries/games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { AppearanceStyles } from '@kernel/records/appearance';
 import type { Game } from '@kernel/records/game';
+import { GAME_SECTIONS, type GameSection } from '@kernel/styles/page-sections';
 import { AppearanceEditor, type LookOf } from '../editor/appearance-editor';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
 import { DARK, GREEN_GLOW, GREY, NIGHT_SKY } from '../editor/placeholders';

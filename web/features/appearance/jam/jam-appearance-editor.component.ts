@@ -1,10 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { UpdateJamCssUseCase } from '@backend/jams/jams.use-cases';
-import { JAM_SECTIONS, type JamSection } from '@kernel/ports/jams.service';
 import { GetJamQuery } from '@kernel/queries/jams.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { AppearanceStyles } from '@kernel/records/appearance';
 import type { Jam } from '@kernel/records/jam';
+import { JAM_SECTIONS, type JamSection } from '@kernel/styles/page-sections';
 import { AppearanceEditor, type LookOf } from '../editor/appearance-editor';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
 import { GREEN_GLOW, NIGHT_SKY } from '../editor/placeholders';

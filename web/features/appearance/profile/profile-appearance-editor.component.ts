@@ -1,10 +1,10 @@
 import { Component, inject, input } from '@angular/core';
 import { UpdateProfileCssUseCase } from '@backend/account/account.use-cases';
-import { PROFILE_SECTIONS, type ProfileSection } from '@kernel/ports/account.service';
-import { GetUserProfileQuery } from '@kernel/queries/users.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
+import { GetUserProfileQuery } from '@kernel/queries/users.queries';
 import type { AppearanceStyles } from '@kernel/records/appearance';
 import type { ProfileUser } from '@kernel/records/profile';
+import { PROFILE_SECTIONS, type ProfileSection } from '@kernel/styles/page-sections';
 import { AppearanceEditor, type LookOf } from '../editor/appearance-editor';
 import { AppearanceEditorStore } from '../editor/appearance-editor.store';
 import { DARK, GREEN_GLOW, GREY, NIGHT_SKY } from '../editor/placeholders';

@@ -23,7 +23,6 @@ import { EventNotFoundError } from '@kernel/errors/domain-errors';
 import { MetaService } from '@kernel/meta/meta.service';
 import { plainText } from '@kernel/meta/plain-text';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
-import { EVENT_SECTIONS, type EventSection } from '@kernel/ports/events.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { ShownEvent } from '@kernel/records/event';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
@@ -39,6 +38,7 @@ import { withoutTypedFrames } from '@ui-kit/trusted-iframe/process-description';
 import { EventDetailsStore, type EventLook, PLAIN } from './event-details.store';
 import { EventGameCardComponent } from './event-game-card.component';
 import { toSite } from '@kernel/forms/to-site';
+import { EVENT_SECTIONS, type EventSection } from '@kernel/styles/page-sections';
 
 /** What each section of the styles is shown on. */
 const STYLED: Readonly<Record<EventSection, string>> = {

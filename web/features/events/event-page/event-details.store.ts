@@ -3,7 +3,6 @@ import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
 import { HtmlReader } from '@kernel/browser/html-reader';
 import { JwtService } from '@kernel/auth/jwt.service';
 import type { Role } from '@kernel/environment/app-constants';
-import { EVENT_SECTIONS, type EventSection } from '@kernel/ports/events.service';
 import {
   GetEventGamesQuery,
   GetEventQuery,
@@ -15,6 +14,7 @@ import type { EventGame, ShownEvent } from '@kernel/records/event';
 import type { UserRef } from '@kernel/records/user';
 import { withPages } from '@kernel/requests/with-pages';
 import { type Outcome, withRequests } from '@kernel/requests/with-requests';
+import { EVENT_SECTIONS, type EventSection } from '@kernel/styles/page-sections';
 import { writeStyles } from '@kernel/styles/style-text';
 import { processDescription } from '@ui-kit/trusted-iframe/process-description';
 import { pickDevelopers } from './pick-developers';

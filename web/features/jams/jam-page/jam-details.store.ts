@@ -11,7 +11,6 @@ import {
 import { HtmlReader } from '@kernel/browser/html-reader';
 import { JwtService } from '@kernel/auth/jwt.service';
 import type { Role } from '@kernel/environment/app-constants';
-import { JAM_SECTIONS, type JamSection } from '@kernel/ports/jams.service';
 import {
   GetJamQuery,
   GetJamSubmissionsQuery,
@@ -23,6 +22,7 @@ import type { CssDeclarations } from '@kernel/records/appearance';
 import type { Jam, JamSubmission, JamVote, JamWinners } from '@kernel/records/jam';
 import { withPages } from '@kernel/requests/with-pages';
 import { type Outcome, withRequests } from '@kernel/requests/with-requests';
+import { JAM_SECTIONS, type JamSection } from '@kernel/styles/page-sections';
 import { readableLook } from '@kernel/styles/readable-text';
 import { writeStyles } from '@kernel/styles/style-text';
 import { type JamDates, type JamStatus, deriveJamStatus } from '../status/derive-jam-status';

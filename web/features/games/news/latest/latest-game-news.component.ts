@@ -1,8 +1,8 @@
 import { DatePipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
-import type { GameSection } from '@kernel/ports/games.service';
 import type { CssDeclarations } from '@kernel/records/appearance';
+import type { GameSection } from '@kernel/styles/page-sections';
 import { withReadableText } from '@kernel/styles/readable-text';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { NewsCoverPipe } from '../shared/news-cover.pipe';
