@@ -45,13 +45,13 @@ describe('QueryBus', () => {
     const parent = provideBus([DoubleHandler]);
     const inner = Injector.create({ providers: provideQueryBus([]), parent }).get(QueryBus);
     await expect(inner.execute(new DoubleQuery({ value: 1 }))).rejects.toThrow(
-      'this query does not have a handler registered',
+      'this query does not have a handler registered: double',
     );
   });
 
   it('refuses a second handler for a query', () => {
     expect(() => provideBus([DoubleHandler, DoubleHandler]).get(QueryBus)).toThrow(
-      'You have tried to register a query that already has been registered',
+      'You have tried to register a query that already has been registered: double',
     );
   });
 });

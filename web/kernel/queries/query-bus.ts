@@ -11,14 +11,16 @@ export class QueryBus {
 
   register<Q extends Query>(query: QueryType<Q>, handler: QueryHandler<Q>): void {
     if (this.bindings.has(query.type)) {
-      throw new Error('You have tried to register a query that already has been registered');
+      throw new Error(
+        `You have tried to register a query that already has been registered: ${query.type}`,
+      );
     }
     this.bindings.set(query.type, handler);
   }
 
   async execute<Out>(query: Query<Out>): Promise<Out> {
     const handler = this.bindings.get(query.type);
-    if (!handler) throw new Error('this query does not have a handler registered');
+    if (!handler) throw new Error(`this query does not have a handler registered: ${query.type}`);
     return handler.handle(query) as Promise<Out>;
   }
 }
