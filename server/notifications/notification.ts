@@ -1,4 +1,8 @@
-import type { NotificationType } from '../../web/kernel/notifications/notifications.ts';
+import type { NoneLeft } from '../../web/kernel/domain/none-left.ts';
+import type {
+  NOTIFICATIONS,
+  NotificationType,
+} from '../../web/kernel/notifications/notifications.ts';
 
 interface Comment {
   /** HTML. */
@@ -27,7 +31,21 @@ export type News =
 export type { NotificationType };
 
 /** A kind that nobody can be told yet: its facts are missing among those above. */
-true satisfies [Exclude<NotificationType, News['type']>] extends [never] ? true : never;
+true satisfies NoneLeft<Exclude<NotificationType, News['type']>>;
+
+/** What texts name in braces. */
+type Named<Text> = Text extends `${string}{${infer Name}}${infer Rest}`
+  ? Name | Named<Rest>
+  : never;
+type TextsOf<Kind extends NotificationType> =
+  (typeof NOTIFICATIONS)[Kind]['page'] | (typeof NOTIFICATIONS)[Kind]['en' | 'es'][number];
+type FactsOf<Kind> = keyof (News & { type: Kind });
+/** Everybody is told their own number, and the name of `from`. */
+type Told<Kind> = FactsOf<Kind> | 'userId' | ('from' extends FactsOf<Kind> ? 'name' : never);
+type Untold = {
+  [Kind in NotificationType]: `${Kind}: ${Exclude<Named<TextsOf<Kind>>, Told<Kind>>}`;
+}[NotificationType];
+true satisfies NoneLeft<Untold>;
 
 /** A notification as pages receive it. */
 export interface Notification {

@@ -1,3 +1,4 @@
+import type { NoneLeft } from '../../../web/kernel/domain/none-left.ts';
 import type { EventField } from '../../../web/kernel/events/event-fields.ts';
 import { onlyColours } from '../../data/columns.ts';
 import { pageOf } from '../../data/page-of.ts';
@@ -102,6 +103,6 @@ const events = {
 
 /** Fields without a column: one step for each adds it, behind the others. */
 type Missing = Exclude<EventField, 'homeBanner' | ColumnsOf<'events', typeof events.schema>>;
-true satisfies [Missing] extends [never] ? true : Missing;
+true satisfies NoneLeft<Missing>;
 
 export default events;

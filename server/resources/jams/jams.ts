@@ -1,3 +1,4 @@
+import type { NoneLeft } from '../../../web/kernel/domain/none-left.ts';
 import type { JamField } from '../../../web/kernel/jams/jam-fields.ts';
 import { JAM_SECTIONS } from '../../../web/kernel/styles/page-sections.ts';
 import { findAccount } from '../../accounts/account.ts';
@@ -234,6 +235,6 @@ const jams = {
 
 /** Fields without a column: one step for each adds it, behind the others. */
 type Missing = Exclude<JamField, ColumnsOf<'jams', typeof jams.schema>>;
-true satisfies [Missing] extends [never] ? true : Missing;
+true satisfies NoneLeft<Missing>;
 
 export default jams;
