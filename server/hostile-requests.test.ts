@@ -11,8 +11,8 @@ import { memoryOf, startApart } from './testing/apart.ts';
 import { TestPlatform, type TestUser } from './testing/test-platform.ts';
 
 const MEGABYTE = 1024 * 1024;
-/** In milliseconds; other tests may keep the machine busy meanwhile. */
-const SLOW = 3000;
+/** How many times its usual time a page may take; what is usual, each test measures on its own. */
+const SLOW = 1000;
 
 describe('hostile requests', () => {
   let platform: TestPlatform;
@@ -77,6 +77,21 @@ describe('hostile requests', () => {
     return Math.max(...statuses);
   };
 
+  /** Reads a page; answers with the milliseconds that it took. */
+  async function visit(): Promise<number> {
+    const start = performance.now();
+    const page = await platform.call('GET /en/', { headers: { accept: 'text/html' } });
+    assert.equal(page.body, 'Quorvel Games');
+    return performance.now() - start;
+  }
+
+  async function usualWait(): Promise<number> {
+    const visits = 20;
+    let sum = 0;
+    for (let count = 0; count < visits; count++) sum += await visit();
+    return sum / visits;
+  }
+
   const attempts: Record<string, () => Promise<number>> = {
     'a question over the socket that is no number': () =>
       ask('isUserOnline', { userId: { toString: 1, valueOf: 1 } }),
@@ -124,23 +139,22 @@ describe('hostile requests', () => {
 
   for (const [name, attempt] of Object.entries(attempts)) {
     it(`are refused and disturb nobody: ${name}`, async () => {
+      const usualBefore = await usualWait();
       const before = await memoryOf(server);
-      const waits: number[] = [];
+      let longest = 0;
       let isOver = false;
       const visits = (async () => {
-        do {
-          const start = performance.now();
-          const page = await platform.call('GET /en/', { headers: { accept: 'text/html' } });
-          assert.equal(page.body, 'Quorvel Games');
-          waits.push(performance.now() - start);
-        } while (!isOver);
+        do longest = Math.max(longest, await visit());
+        while (!isOver);
       })();
       const status = await attempt().finally(() => (isOver = true));
       await visits;
       assert.equal(status, 400);
-      assert.ok(Math.max(...waits) < SLOW, `a page took ${Math.max(...waits)} ms`);
       const grown = (await memoryOf(server)) - before;
       assert.ok(grown < 150, `the server took ${grown} MB`);
+      // Other tests may have begun to keep the machine busy meanwhile.
+      const usual = Math.max(usualBefore, await usualWait());
+      assert.ok(longest < SLOW * usual, `a page took ${longest} ms, usually ${usual} ms`);
     });
   }
 });

@@ -83,7 +83,6 @@ describe('the platform', () => {
     const child = await startApart(platform.settings);
 
     let answered = 0;
-    setTimeout(() => child.kill('SIGKILL'), 300);
     try {
       for (let count = 1; ; count++) {
         const styles = JSON.stringify({ column: `{"order":"${count}"}` });
@@ -91,6 +90,8 @@ describe('the platform', () => {
         const { status } = await platform.call('PUT /api/users/update-profile-styles', call);
         assert.equal(status, 200);
         answered = count;
+        // Somewhere among the next ones.
+        if (count === 10) setTimeout(() => child.kill('SIGKILL'), 20);
       }
     } catch (error) {
       if (error instanceof assert.AssertionError) throw error;

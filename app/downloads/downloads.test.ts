@@ -54,6 +54,11 @@ function request(archive: Buffer, from = 0, changes: Partial<DownloadRequest> = 
   } satisfies DownloadRequest;
 }
 
+/** Until the first bytes have arrived. */
+async function begins(page: ListeningPage): Promise<void> {
+  while (page.heard.length === 0) await wait(1);
+}
+
 const game = () => zip({ 'game.sh': 'new', 'data/level': 'x'.repeat(5000) });
 const read = (home: LauncherHome, path: string) => readFile(join(home.games, path), 'utf8');
 
@@ -115,7 +120,7 @@ test('goes on after a pause and a restart, byte for byte', async () => {
   const page = new ListeningPage();
   const first = start(home);
   const running = first.downloads.handlers.download(page, request(archive));
-  await wait(200);
+  await begins(page);
   await first.downloads.handlers.pause(page);
   await running;
   const lastByte = page.events[0]![1] as number;
@@ -169,7 +174,7 @@ test('keeps what has arrived when the window closes', async () => {
   const page = new ListeningPage();
   const { downloads, record } = start(home);
   const running = downloads.handlers.download(page, request(archive));
-  await wait(200);
+  await begins(page);
   page.closeWindow();
   await running;
   while (!record.paused) await wait(10);
@@ -184,7 +189,7 @@ test('a download goes on when its page is reloaded, and the new one hears of it'
   const [first, second, third] = [new ListeningPage(), new ListeningPage(), new ListeningPage()];
   const { downloads, settings } = start(home);
   const running = downloads.handlers.download(first, request(archive));
-  while (first.heard.length === 0) await wait(1);
+  await begins(first);
   first.leave();
   downloads.handlers['follow-download'](second);
   const [[name, followed]] = second.events as [[string, FollowedDownload]];
@@ -225,7 +230,7 @@ test('an abort leaves an earlier installation alone and nothing else behind', as
   const page = new ListeningPage();
   const { downloads, record } = start(home);
   const running = downloads.handlers.download(page, request(archive));
-  await wait(200);
+  await begins(page);
   await downloads.handlers.pause(page);
   await downloads.handlers.abort(page);
   await running;
@@ -327,7 +332,7 @@ test('goes on where the line broke', async () => {
   storage.stopsAfter = 600;
   const page = new ListeningPage();
   const running = start(home).downloads.handlers.download(page, request(archive));
-  await wait(200);
+  await begins(page);
   storage.stopsAfter = Infinity;
   storage.breakLines();
   await running;

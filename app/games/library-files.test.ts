@@ -32,13 +32,13 @@ function start(home: LauncherHome) {
   return { settings, htmlGames, handlers, page: new ListeningPage() };
 }
 
+/** What a game writes, once it has started. */
 async function content(file: string): Promise<string> {
-  for (let tries = 0; tries < 100; tries++) {
+  for (;;) {
     const text = await readFile(file, 'utf8').catch(() => '');
     if (text) return text.trim();
     await wait(20);
   }
-  return '';
 }
 
 for (const path of ['game.sh', 'bin/game.sh', 'bin\\game.sh']) {
@@ -62,12 +62,16 @@ test('never starts or removes anything outside the games folder', async () => {
   await put(home, {
     '7/manifest.json': '{"path":"../../evil.sh"}',
     '../evil.sh': `#!/bin/sh\necho x > "${mark}"\n`,
+    '8/manifest.json': '{"path":"game.sh"}',
+    '8/game.sh': '#!/bin/sh\necho x > "$(dirname "$0")/started"\n',
   });
   const { handlers, page } = start(home);
   await handlers.play(page, { id: 7 });
   await assert.rejects(async () => handlers.play(page, { id: '../..' }));
   await assert.rejects(async () => handlers.uninstall(page, { id: '..', path: '/' }));
-  await wait(100);
+  // What had been started before would have left its mark by now.
+  await handlers.play(page, { id: 8 });
+  await content(join(home.games, '8/started'));
   assert.deepEqual((await readdir(home.folder)).sort(), ['Games', 'evil.sh', 'settings.json']);
 });
 

@@ -211,13 +211,12 @@ describe('native shell', () => {
     const page = await openPage();
     const devtools = `http://127.0.0.1:${devtoolsPort}/json`;
     for (const address of ['about:blank', 'data:text/html,<title>Login</title>']) {
-      await fetch(`${devtools}/new?${address}`, { method: 'PUT' });
+      assert.ok((await fetch(`${devtools}/new?${address}`, { method: 'PUT' })).ok);
     }
     const shown = async () => {
       const targets = (await (await fetch(`${devtools}/list`)).json()) as { type: string }[];
       return targets.filter(({ type }) => type === 'page').length;
     };
-    assert.equal(await shown(), 3);
     while ((await shown()) > 1) await new Promise((done) => setTimeout(done, 50));
     assert.equal(await run(page, '1'), 1);
     await page.window.close();

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { spawn } from 'node:child_process';
+import { execFileSync, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdir, mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
@@ -85,7 +85,12 @@ describe('a new platform', () => {
     const env = { ...process.env, DISPLAY: '', WAYLAND_DISPLAY: '' };
     const game = spawn(join(folder, path), { env, stdio: 'ignore', detached: true });
     await once(game, 'spawn');
-    await wait(500);
+    // It drifts along, one "sleep" after the other.
+    const drifts = () =>
+      execFileSync('ps', ['-eo', 'ppid,args'], { encoding: 'utf8' })
+        .split('\n')
+        .some((line) => line.trim().startsWith(`${game.pid} sleep`));
+    while (game.exitCode === null && !drifts()) await wait(20);
     assert.equal(game.exitCode, null);
     process.kill(-game.pid!);
     await once(game, 'exit');
