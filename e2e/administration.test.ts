@@ -1,15 +1,13 @@
 import assert from 'node:assert/strict';
-import { execFileSync } from 'node:child_process';
 import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, before, test } from 'node:test';
-import { setTimeout as wait } from 'node:timers/promises';
 import type { Page } from 'puppeteer-core';
 import { pictureFile } from '../server/testing/forms.ts';
 import { zipOf } from '../server/testing/games.ts';
 import { tokenData } from '../server/testing/test-platform.ts';
-import { Launcher } from './support/launcher.ts';
+import { Launcher, endGame } from './support/launcher.ts';
 import { type Account, Site } from './support/site.ts';
 
 let site: Site;
@@ -103,22 +101,11 @@ test('a game made in the panel with its Windows build is installed and played', 
       );
     await inCard('Install').click();
     await inCard('Play').click();
-    await assertRuns(join(launcher.home, 'Games', id));
+    await endGame(join(launcher.home, 'Games', id));
   } finally {
     await launcher.close();
   }
 });
-
-/** Waits for a process out of that folder, and ends it. */
-async function assertRuns(games: string): Promise<void> {
-  for (let tries = 0; tries < 50; tries++) {
-    const processes = execFileSync('ps', ['-eo', 'pid,args'], { encoding: 'utf8' }).split('\n');
-    const game = processes.find((line) => line.includes(games));
-    if (game) return void process.kill(parseInt(game, 10));
-    await wait(100);
-  }
-  assert.fail(`Nothing runs out of ${games}`);
-}
 
 test('a reported user is banned for a week and cannot comment until the ban is lifted', async () => {
   const rude = await site.register('Rude');

@@ -4,7 +4,6 @@ import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, afterEach, before, test } from 'node:test';
-import { setTimeout as wait } from 'node:timers/promises';
 import type { Page } from 'puppeteer-core';
 import { zipOf } from '../server/testing/games.ts';
 import { type Account, Site } from './support/site.ts';
@@ -151,10 +150,11 @@ test('players join and vote in the jam they see, whatever arrives late of the on
 
   /** Leaves the first jam before it is there. */
   async function changeJams(left: [name: string, url: string], shown: string): Promise<void> {
+    const asked = sentTo(`/api/jams/${left[1]}`);
     const lateAnswer = answerAbout(left[1]);
     line.bytesPerSecond = 1000;
     await openJam(page, left[0]);
-    await wait(500);
+    await asked;
     line.bytesPerSecond = Infinity;
     await page.goBack();
     await openJam(page, shown);

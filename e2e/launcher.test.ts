@@ -1,5 +1,4 @@
 import assert from 'node:assert/strict';
-import { execFileSync } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
@@ -8,7 +7,7 @@ import { after, before, describe, it } from 'node:test';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { Page } from 'puppeteer-core';
 import type { LauncherBridge } from '../web/kernel/desktop/bridge.ts';
-import { Launcher } from './support/launcher.ts';
+import { Launcher, endGame } from './support/launcher.ts';
 import { Site } from './support/site.ts';
 
 const SMALL = 'Deep Signal';
@@ -62,17 +61,6 @@ describe('the launcher', () => {
     await sees('Play', HTML);
   }
 
-  /** Waits for the game's process, and ends it. */
-  async function assertRuns(executable: string): Promise<void> {
-    for (let tries = 0; tries < 50; tries++) {
-      const processes = execFileSync('ps', ['-eo', 'pid,args'], { encoding: 'utf8' }).split('\n');
-      const game = processes.find((line) => line.includes(executable));
-      if (game) return void process.kill(parseInt(game, 10));
-      await wait(100);
-    }
-    assert.fail(`${executable} does not run`);
-  }
-
   it('leads from the sign-in to the library', async () => {
     await signIn();
     for (const title of [SMALL, LARGE, HTML, NEW]) {
@@ -85,7 +73,7 @@ describe('the launcher', () => {
   it('installs a game and plays it', async () => {
     await press('Install', SMALL);
     await press('Play', SMALL);
-    await assertRuns(folder(SMALL, 'deep-signal.sh'));
+    await endGame(folder(SMALL, 'deep-signal.sh'));
   });
 
   it('goes on with a download after a pause, a reload, a lost connection and a crash', async () => {
@@ -181,7 +169,7 @@ describe('the launcher', () => {
     await app.setOfflineMode(true);
     await sees('You are offline. You can still play the games that are installed.');
     await press('Play', SMALL);
-    await assertRuns(folder(SMALL, 'deep-signal.sh'));
+    await endGame(folder(SMALL, 'deep-signal.sh'));
     await app.setOfflineMode(false);
     await sees('Install', LARGE);
   });

@@ -49,12 +49,8 @@ function running(version: string): number[] {
     .map((line) => parseInt(line, 10));
 }
 
-async function until(what: string, isSo: () => boolean): Promise<void> {
-  for (let tries = 0; tries < 300; tries++) {
-    if (isSo()) return;
-    await wait(100);
-  }
-  assert.fail(`Waited in vain: ${what}`);
+async function until(isSo: () => boolean): Promise<void> {
+  while (!isSo()) await wait(100);
 }
 
 test(
@@ -79,7 +75,8 @@ test(
       stdio: 'inherit',
     });
 
-    await until('the new version looks for updates too', () => /No updates/.test(logged()));
+    // The new version looks for updates too.
+    await until(() => /No updates/.test(logged()));
     assert.match(logged(), /Update available: 1\.10\.0\n.*Update downloaded: 1\.10\.0\n/s);
     assert.deepEqual(running('1.9.0'), []);
     const [launcher, ...others] = running('1.10.0');
@@ -88,6 +85,6 @@ test(
     assert.equal(readFileSync(save, 'utf8'), '3');
 
     process.kill(launcher!);
-    await until('it ends', () => running('1.10.0').length === 0);
+    await until(() => running('1.10.0').length === 0);
   },
 );

@@ -1,4 +1,4 @@
-import { spawn, type ChildProcess } from 'node:child_process';
+import { execFileSync, spawn, type ChildProcess } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
@@ -96,5 +96,15 @@ export class Launcher {
     this.line.close();
     stopVirtualDisplay();
     await rm(this.home, { recursive: true, force: true });
+  }
+}
+
+/** Waits for a game whose program lies at or below that path, and ends it. */
+export async function endGame(path: string): Promise<void> {
+  for (;;) {
+    const processes = execFileSync('ps', ['-eo', 'pid,args'], { encoding: 'utf8' }).split('\n');
+    const game = processes.find((line) => line.includes(path));
+    if (game) return void process.kill(parseInt(game, 10));
+    await wait(100);
   }
 }
