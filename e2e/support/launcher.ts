@@ -8,6 +8,7 @@ import puppeteer, { type Browser, type Page } from 'puppeteer-core';
 import { startVirtualDisplay, stopVirtualDisplay } from '../../app/testing/virtual-display.ts';
 import type { Platform } from '../../server/platform.ts';
 import { freePort } from '../../server/testing/test-platform.ts';
+import { PATIENCE } from './site.ts';
 import { SlowLine } from './slow-line.ts';
 
 const MAIN = resolve(import.meta.dirname, '../../app/main.ts');
@@ -77,7 +78,9 @@ export class Launcher {
       const pages = (await this.#windows?.pages()) ?? [];
       for (const page of pages.filter((shown) => shown.url().endsWith(path))) {
         const width = await page.evaluate(() => outerWidth).catch(() => undefined);
-        if (width !== undefined && fits(width)) return page;
+        if (width === undefined || !fits(width)) continue;
+        page.setDefaultTimeout(PATIENCE);
+        return page;
       }
       await wait(50);
     }

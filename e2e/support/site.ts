@@ -20,6 +20,9 @@ export interface Account {
 /** The framework's numbers for pages that came out differently on the server. */
 const HYDRATION_ERROR = /NG0?50\d/;
 
+/** In milliseconds: how long journeys wait for what a page is to show, also on a busy machine. */
+export const PATIENCE = 120_000;
+
 interface Visit {
   readonly language?: Language;
   readonly width?: number;
@@ -74,6 +77,7 @@ export class Site {
       line && { proxyServer: line.origin, proxyBypassList: ['<-loopback>'] },
     );
     const page = await context.newPage();
+    page.setDefaultTimeout(PATIENCE);
     page.on('console', (message) => {
       if (HYDRATION_ERROR.test(message.text())) {
         this.#badlyDrawn.push(`${page.url()}: ${message.text()}`);
