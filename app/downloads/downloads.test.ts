@@ -348,7 +348,7 @@ test('a build that is replaced while it is downloaded ends the download for anot
     storage.stopsAfter = 600;
     const page = new ListeningPage();
     const running = start(home).downloads.handlers.download(page, request(archive));
-    while (!page.heard.length) await wait(1);
+    await begins(page);
     storage.stopsAfter = Infinity;
     storage.files.set(NATIVE, await zip({ 'game.sh': 'x'.repeat(size) }));
     storage.breakLines();

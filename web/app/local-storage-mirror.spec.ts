@@ -9,10 +9,7 @@ describe('localStorageMirror', () => {
   };
   const reduce = localStorageMirror(localStorage)(() => slices);
 
-  afterEach(() => {
-    vi.restoreAllMocks();
-    localStorage.clear();
-  });
+  afterEach(() => localStorage.clear());
 
   it('writes two slices after every action but the first, without the token', () => {
     reduce(undefined, { type: INIT });

@@ -9,7 +9,6 @@ const sourcesIn = (host: HTMLElement) =>
 
 describe('MinigameComponent', () => {
   beforeEach(() => TestBed.configureTestingModule({ imports: [MinigameComponent] }));
-  afterEach(() => vi.restoreAllMocks());
 
   it('loads the scripts in order, each time it is entered', async () => {
     for (const links of [3, 6]) {

@@ -23,8 +23,6 @@ describe('DownloadsHubStore', () => {
     store = TestBed.inject(DownloadsHubStore);
   });
 
-  afterEach(() => vi.restoreAllMocks());
-
   it('shows the download in figures', async () => {
     const status = {
       progress: 0,

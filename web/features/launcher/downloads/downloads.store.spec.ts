@@ -27,8 +27,6 @@ describe('DownloadsStore', () => {
     openBar();
   }
 
-  afterEach(() => vi.restoreAllMocks());
-
   it.each([
     ['Linux x86_64', false, 'Linux', 'Linux', { linuxVersion: '2' }],
     ['Win32', false, 'Windows', 'Windows', { windowsVersion: '2' }],

@@ -21,8 +21,6 @@ describe('DialogOptions', () => {
     await around.say('getPath-reply', '/games');
   });
 
-  afterEach(() => vi.restoreAllMocks());
-
   it('searches the folder in use, and writes down what it finds there', async () => {
     press('Scan games');
     await around.say('uninstalled', '1');

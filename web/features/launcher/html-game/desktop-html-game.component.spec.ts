@@ -21,8 +21,6 @@ describe('DesktopHtmlGameComponent', () => {
     return { around, navigate, source };
   }
 
-  afterEach(() => vi.restoreAllMocks());
-
   it('plays the installed copy, also without a connection', async () => {
     const { around, navigate, source } = await play({ '42html': true });
     expect(around.sent).toEqual([['get-html-game-path', '42']]);

@@ -26,8 +26,6 @@ describe('HtmlGameFrameComponent', () => {
     return { around, fixture, find, container: find('.html-game-container') };
   }
 
-  afterEach(() => vi.restoreAllMocks());
-
   it.each([
     ['1280x720', 1280, 720],
     ['', 1600, 900],

@@ -39,8 +39,6 @@ describe('UserGamesStore', () => {
     around.sent.length = 0;
   }
 
-  afterEach(() => vi.restoreAllMocks());
-
   it.each<[string, string, Record<string, unknown>, object]>([
     ['nothing is recorded', 'Linux', {}, { isInstalled: false, isHtmlInstalled: false }],
     ['it is in the library only', 'Linux', { 7: false }, { isInstalled: false }],

@@ -46,6 +46,5 @@ describe('CaptchaComponent', () => {
     const { element } = await open({ siteKey, hasStandIn }, () => Promise.reject(new Error()));
     expect(element.textContent).toContain(text);
     expect(element.querySelector('input') !== null).toBe(hasStandIn);
-    vi.restoreAllMocks();
   });
 });
