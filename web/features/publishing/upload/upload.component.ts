@@ -10,7 +10,7 @@ import {
 } from '@ui-kit/icons';
 import { GetPersonalDataUploadHandler } from '@backend/account/account.handlers';
 import { CheckIfGameUrlIdentifierExistsHandler } from '@backend/games/games.handlers';
-import { GetMyJamsHandler } from '@backend/jams/jams.handlers';
+import { GetJamHandler, GetMyJamsHandler } from '@backend/jams/jams.handlers';
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
 import { JwtService } from '@kernel/auth/jwt.service';
 import type { Hooks } from '@kernel/domain/hooks';
@@ -53,6 +53,7 @@ import { UploadStore } from './upload.store';
     UploadForms,
     provideQueryBus([
       CheckIfGameUrlIdentifierExistsHandler,
+      GetJamHandler,
       GetMyJamsHandler,
       GetPersonalDataUploadHandler,
       SearchUsersHandler,

@@ -3,6 +3,7 @@ import { archiveOf } from '@backend/testing/archives';
 import { genresReducers } from '@kernel/genres/genres.reducer';
 import type { UploadPartEvent } from '@kernel/ports/build-upload';
 import { type NewGame, PendingGamesService } from '@kernel/ports/pending-games.service';
+import { GetJamQuery } from '@kernel/queries/jams.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import { provideStore } from '@ngrx/store';
 import { type Observable, NEVER, of, throwError } from 'rxjs';
@@ -179,6 +180,16 @@ describe('UploadStore', () => {
     expect(store.myJamsDropdown().map(({ value }) => value)).toEqual([0, 1, 2, 4]);
     expect(store.setCustomFields(1)).toEqual(customFields);
     expect(store.setCustomFields(0)).toEqual([]);
+  });
+
+  it('offers the jam that invited the developer, who does not take part in it yet', async () => {
+    const jam = { id: 12, name: 'Late', endDate: date(-1), customFields: [{ name: 'Theme?' }] };
+    answer.mockImplementation(async (query) => (query instanceof GetJamQuery ? { jam } : []));
+    const store = TestBed.inject(UploadStore);
+    await store.getMyJams({ jamId: 12 }, hooks);
+    expect(hooks.onSuccess).toHaveBeenCalledOnce();
+    expect(store.myJamsDropdown().map(({ value }) => value)).toEqual([0, 12]);
+    expect(store.setCustomFields(12)).toEqual(jam.customFields);
   });
 
   it('finds collaborators who are not chosen yet, for the newest text only', async () => {

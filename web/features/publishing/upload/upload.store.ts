@@ -14,7 +14,7 @@ import { toResultPair } from '@kernel/domain/to-result-pair';
 import { loadGenres, selectGenres } from '@kernel/genres/genres.reducer';
 import { GetPersonalDataUploadQuery } from '@kernel/queries/account.queries';
 import { CheckIfGameUrlIdentifierExistsQuery } from '@kernel/queries/games.queries';
-import { GetMyJamsQuery } from '@kernel/queries/jams.queries';
+import { GetJamQuery, GetMyJamsQuery } from '@kernel/queries/jams.queries';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 import { QueryBus } from '@kernel/queries/query-bus';
 import { SearchUsersQuery } from '@kernel/queries/users.queries';
@@ -115,13 +115,19 @@ export const UploadStore = signalStore(
         });
       },
 
-      /** Offers the jams that take games now, and that of `jamId` even when it is over. */
+      /** Offers the user's jams that take games now, and that of `jamId` in any case. */
       async getMyJams({ jamId }: { jamId: number | undefined }, hooks: Hooks): Promise<void> {
         if (!store.isLoggedIn()) return;
-        const [entries, failure] = await toResultPair(queryBus.execute(new GetMyJamsQuery()));
+        const load = async () => {
+          const jams = (await queryBus.execute(new GetMyJamsQuery())).map(({ jam }) => jam);
+          if (!jamId || jams.some(({ id }) => id === jamId)) return jams;
+          // Who was invited to hand in a game late may not take part yet.
+          const id = { identifiedBy: 'url', value: String(jamId) } as const;
+          return [...jams, (await queryBus.execute(new GetJamQuery({ id }))).jam];
+        };
+        const [myJams, failure] = await toResultPair(load());
         if (failure) return hooks.onError(failure);
 
-        const myJams = entries.map(({ jam }) => jam);
         const open = myJams.filter((jam) => jam.id === jamId || accepts(jam, Date.now()));
         patchState(store, ({ myJamsDropdown }) => ({
           myJams,
