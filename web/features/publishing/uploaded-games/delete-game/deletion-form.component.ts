@@ -67,6 +67,19 @@ let forms = 0;
       </button>
     </footer>
   `,
+  styles: `
+    /* Both stand side by side on phones too. */
+    .dialog-footer {
+      flex-wrap: nowrap;
+      gap: var(--space-2);
+    }
+
+    @media (max-width: 599px) {
+      .button {
+        padding-inline: var(--space-3);
+      }
+    }
+  `,
 })
 export class DeletionFormComponent {
   readonly dialog = input.required<DialogComponent>();
