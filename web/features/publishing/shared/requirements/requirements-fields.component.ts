@@ -51,6 +51,11 @@ const FIELDS: readonly {
   providers: [asFormControl(() => RequirementsFieldsComponent)],
   styles: `
     :host {
+      display: block;
+      container-type: inline-size;
+    }
+
+    .fields {
       display: grid;
       grid-template-columns: max-content minmax(0, 1fr);
       gap: var(--space-2) var(--space-3);
@@ -69,28 +74,52 @@ const FIELDS: readonly {
       font-size: var(--text-md);
     }
 
-    .input:placeholder-shown {
-      text-overflow: ellipsis;
+    .hint {
+      display: none;
+    }
+
+    /* There the hints would be cut off inside the fields. */
+    @container (max-width: 27rem) {
+      .fields {
+        grid-template-columns: minmax(0, 1fr);
+      }
+
+      label {
+        gap: var(--space-1);
+      }
+
+      .hint {
+        display: inline;
+        color: var(--color-text-faint);
+      }
+
+      .input::placeholder {
+        color: transparent;
+      }
     }
   `,
   template: `
-    @for (field of fields; track field.name) {
-      <label>
-        {{ field.label }}
-        <input
-          #box
-          class="input"
-          autocomplete="off"
-          maxlength="500"
-          [name]="field.name"
-          [placeholder]="field.hint"
-          [value]="requirements()[field.name] ?? ''"
-          [disabled]="disabled()"
-          (input)="change(field.name, box.value)"
-          (blur)="reportTouched()"
-        />
-      </label>
-    }
+    <div class="fields">
+      @for (field of fields; track field.name) {
+        <label>
+          <span>
+            {{ field.label }} <span class="hint">{{ field.hint }}</span>
+          </span>
+          <input
+            #box
+            class="input"
+            autocomplete="off"
+            maxlength="500"
+            [name]="field.name"
+            [placeholder]="field.hint"
+            [value]="requirements()[field.name] ?? ''"
+            [disabled]="disabled()"
+            (input)="change(field.name, box.value)"
+            (blur)="reportTouched()"
+          />
+        </label>
+      }
+    </div>
   `,
 })
 export class RequirementsFieldsComponent extends FormWidget<GameRequirements> {

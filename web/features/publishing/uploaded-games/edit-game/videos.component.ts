@@ -60,7 +60,7 @@ import { UploadedGamesStore } from '../uploaded-games.store';
           id="new-video"
           class="input"
           autocomplete="off"
-          placeholder="https://www.youtube.com/watch?v=..."
+          placeholder="https://youtu.be/..."
           (keydown.enter)="$event.preventDefault(); addVideo(link)"
           (input)="isWrong.set(false)"
         />
@@ -85,13 +85,14 @@ import { UploadedGamesStore } from '../uploaded-games.store';
   styles: `
     .video {
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
       gap: var(--space-2);
       margin-bottom: var(--space-2);
     }
 
     .input {
-      flex: 1;
+      flex: 1 1 9.5rem;
       min-width: 0;
       text-overflow: ellipsis;
     }
