@@ -253,7 +253,8 @@ export class GameDetailsComponent {
       shortDescription,
       image,
     );
-    this.meta.setCanonicalUrl(`games/${this.key}`);
+    const query = this.store.isPendingGame() ? '?isPendingGame=true' : '';
+    this.meta.setCanonicalUrl(`games/${this.key}${query}`);
     const schema = {
       '@context': 'https://schema.org',
       '@type': 'VideoGame',
