@@ -23,7 +23,10 @@ type Versions = Readonly<
   Record<`${Platform}File`, string | null> & Record<`${Platform}Version`, string>
 >;
 
-/** Reads which uploaded archives become the game's builds, and the versions of all of them. */
+/**
+ * Reads which uploaded archives become the game's builds. Pages also tell the versions of the other
+ * builds, which somebody else may have replaced since: those stay as they are.
+ */
 export async function readNewBuilds(
   fields: Fields,
   game: Versions,
@@ -33,23 +36,24 @@ export async function readNewBuilds(
   const changes: Record<string, string> = {};
   const added: BuildPlace[] = [];
   const replaced: BuildPlace[] = [];
+  const isAt = async ({ archive }: BuildPlace) => (await builds.sizeOf(archive)) !== null;
   for (const platform of PLATFORMS) {
-    const old = game[`${platform}File`];
-    const isNew = fields.has(`${platform}FileName`);
-    const file = isNew ? readArchiveName(fields, `${platform}FileName`) : old;
+    if (!fields.has(`${platform}FileName`)) continue;
+    const file = readArchiveName(fields, `${platform}FileName`);
     const version = fields.optionalText(`${platform}Version`, { max: 60 });
-    if (isNew && !version) throw badRequest(`${platform}Version must not be empty`);
-    if (!file || !version) continue;
+    if (!version) throw badRequest(`${platform}Version must not be empty`);
     const place = placeOf(platform, file);
-    if (isNew) {
+    // What was only announced has reached nobody.
+    const old = game[`${platform}File`];
+    const isThere = old !== null && (await isAt(placeOf(platform, old)));
+    const isUpload = !(isThere && file === old) || (await isAt(waitingPlace(place)));
+    // Named again without another upload, a build only gets its version: whoever lost the answer
+    // to an update asks for the same once more.
+    if (isUpload) {
       // Launchers look for an update by its version: under the old one nobody would get it.
-      if (old && version === game[`${platform}Version`]) throw badRequest('Invalid version');
-      // A build named again without another upload only gets another version.
-      const isKept = file === old && (await builds.sizeOf(waitingPlace(place).archive)) === null;
-      if (!isKept) {
-        await checkArrival(builds, waitingPlace(place), file);
-        added.push(place);
-      }
+      if (isThere && version === game[`${platform}Version`]) throw badRequest('Invalid version');
+      await checkArrival(builds, waitingPlace(place), file);
+      added.push(place);
     }
     changes[`${platform}File`] = file;
     changes[`${platform}Version`] = version;

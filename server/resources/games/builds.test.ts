@@ -64,7 +64,8 @@ describe('the builds of a game', () => {
     const prepare = `GET /api/games/${game}/prepare-download?os=Linux`;
     assert.equal((await platform.call(prepare, { token: developer.token })).status, 404);
 
-    const versions = { linuxFileName: name, linuxVersion: '2', windowsVersion: '1.1' };
+    // The page of whoever updates this build still knows an older one of another.
+    const versions = { linuxFileName: name, linuxVersion: '2', windowsVersion: '0.9' };
     assert.equal((await change('update-game-version', versions)).status, 200);
     const { body } = await platform.call(prepare, { token: developer.token });
     assert.deepEqual([body.fileName, body.fileSize], [`games/${game}/linux/${name}`, file.length]);
@@ -79,7 +80,7 @@ describe('the builds of a game', () => {
     const shown = await platform.call(`GET /api/games/${game}`);
     assert.deepEqual(
       [shown.body.game.linuxVersion, shown.body.game.windowsVersion, shown.body.game.windowsFile],
-      ['2', '1.1', 'old.zip'],
+      ['2', '1', 'old.zip'],
     );
   });
 
@@ -99,6 +100,7 @@ describe('the builds of a game', () => {
     assert.equal((await release('1')).body.message, 'Invalid version');
     assert.equal(await page(), 'first');
     assert.equal((await release('2')).status, 200);
+    assert.equal((await release('2')).status, 200, 'its developer has heard nothing of the first');
     assert.equal(await page(), 'second');
 
     // The server was killed while it put a third build in the place of this one.

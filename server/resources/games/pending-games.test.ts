@@ -140,7 +140,7 @@ describe('a game that waits for approval', () => {
 
   /** Sends a build that was announced. */
   async function upload(id: number, file: Buffer, fileName = 'a.zip'): Promise<void> {
-    const build = { fileName, isHtmlGame: fileName === 'web.zip', isJamGame: false };
+    const build = { fileName, isHtmlGame: fileName.startsWith('web'), isJamGame: false };
     const { token } = developer;
     const opened = await platform.call(`POST /api/pending-games/${id}/init-upload`, {
       token,
@@ -242,6 +242,21 @@ describe('a game that waits for approval', () => {
     const { url } = (await address(moderator)).body;
     assert.deepEqual(Buffer.from(await (await fetch(url)).arrayBuffer()), file);
     assert.equal((await fetch(url.split('?')[0])).status, 404);
+  });
+
+  it('takes a build that was announced but never came, under the version announced', async () => {
+    const id = (await submit({ htmlVersion: '1', htmlFileName: 'web.zip' })).body.lastId;
+    const release = (htmlFileName: string) =>
+      platform.call(`PUT /api/pending-games/${id}/update-pending-game-version`, {
+        token: developer.token,
+        body: { htmlFileName, htmlVersion: '1' },
+      });
+    assert.match((await release('web.zip')).body.message, /has not been uploaded/);
+    await upload(id, await zipOf({ 'index.html': 'Play' }), 'web-2.zip');
+    assert.equal((await release('web-2.zip')).status, 200);
+    assert.equal((await get(id)).body.game.htmlFile, 'web-2.zip');
+    await upload(id, await zipOf({ 'index.html': 'Play on' }), 'web-3.zip');
+    assert.equal((await release('web-3.zip')).body.message, 'Invalid version');
   });
 
   it('is listed for its developer, who deletes it with the password', async () => {
