@@ -89,6 +89,12 @@ describe('a game that waits for approval', () => {
     assert.equal((await get(first.body.lastId)).status, 404);
     assert.equal((await get(second.body.lastId)).body.game.title, 'Echo');
 
+    // The first try was still at work when the line broke.
+    await Promise.all(['Wind', 'Winds'].map((title) => submit({ attempt: '3-4', title })));
+    const { pendingGames } = (await get('personal')).body;
+    const created = pendingGames.filter(({ title }: { title: string }) => /^Winds?$/.test(title));
+    assert.equal(created.length, 1);
+
     const other = await platform.register();
     platform.change('UPDATE users SET isEmailVerified = 1 WHERE id = ?', other.id);
     assert.equal((await submit({ attempt: '1-2' }, other)).status, 200);

@@ -130,12 +130,7 @@ const pendingGames: Resource = {
       }
       const urlIdentifier = fields.has('urlIdentifier') ? readAddressWord(fields) : null;
       const attempt = fields.optionalText('attempt', { max: 60 }) ?? null;
-      // Its developer never heard that it was created, and hands it in once more.
-      const unheard = database.get<PendingGame>(
-        'SELECT * FROM pendingGames WHERE developerId = ? AND attempt = ?',
-        account.id,
-        attempt,
-      );
+      const uploadDate = new Date().toISOString();
       const game: Changes = {
         ...readChanges(fields),
         ...readBuilds(fields),
@@ -144,13 +139,22 @@ const pendingGames: Resource = {
         collaborators: readCollaborators(database, fields, account.id),
         immediatePublish: fields.flag('immediatePublish'),
         attempt,
-        uploadDate: new Date().toISOString(),
+        uploadDate,
       };
-      const created = await pictures.saving(async (save) => {
+      const { lastId, unheard } = await pictures.saving(async (save) => {
         const cover = await saveCover(fields, save, FOLDER);
         if (!cover) throw badRequest('cover must be a file');
         const images = JSON.stringify(await saveScreenshots(fields, save, FOLDER));
         return database.transaction(() => {
+          // Its developer never heard that it was created, and has handed it in once more.
+          const unheard = database.get<PendingGame>(
+            'SELECT * FROM pendingGames WHERE developerId = ? AND attempt = ?',
+            account.id,
+            attempt,
+          );
+          if (unheard && unheard.uploadDate > uploadDate) {
+            throw badRequest('This game has been handed in once more since');
+          }
           if (unheard) database.run('DELETE FROM pendingGames WHERE id = ?', unheard.id);
           if (urlIdentifier && isTaken(services, urlIdentifier)) {
             throw badRequest({
@@ -159,7 +163,8 @@ const pendingGames: Resource = {
             });
           }
           const id = insertRow(database, 'pendingGames', { ...game, cover, images });
-          for (const member of database.all<Account>(`SELECT * FROM users WHERE ${STAFF}`)) {
+          const staff = database.all<Account>(`SELECT * FROM users WHERE ${STAFF}`);
+          for (const member of unheard ? [] : staff) {
             notify(services, member.id, { type: 'gameUploaded', from: account.id });
           }
           if (jam) {
@@ -175,11 +180,11 @@ const pendingGames: Resource = {
             enterGame(services, jam, account, { gameId: id, isPendingGame: true }, answers);
           }
           if (event) insertRow(database, 'eventGames', { eventId: event.id, pendingGameId: id });
-          return { lastId: id };
+          return { lastId: id, unheard };
         });
       });
       if (unheard) await removePendingGameFiles(services, unheard);
-      return created;
+      return { lastId };
     });
 
     app.get('/api/pending-games/url-identifier-exists', user, ({ query }) => ({
