@@ -74,7 +74,7 @@ test('a new game is created once, and only the build that a broken line has stop
   line.bytesPerSecond = Infinity;
   await press(page, 'Try again');
   await page.locator('app-game-details ::-p-text(waiting to be approved)').wait();
-  assert.deepEqual(started, ['create', ...Array(4).fill('N/init-upload')]);
+  assert.deepEqual(started, ['create', 'N/init-upload', 'N/init-upload']);
 });
 
 test('players can play a game throughout its update, and its developer leaves none by mistake', async () => {

@@ -1,6 +1,6 @@
 import { UPLOAD_PART_SIZE } from '@kernel/domain/port';
 import type { MultipartUpload, UploadPartEvent } from '@kernel/ports/build-upload';
-import { catchError, concat, defer, map, type Observable } from 'rxjs';
+import { catchError, concat, defer, map, type Observable, of, tap } from 'rxjs';
 import { ajax, type AjaxResponse } from 'rxjs/ajax';
 
 /** How the back end opens the upload of one build. */
@@ -11,7 +11,15 @@ interface InitUploadReply {
   manifestUrl: string;
 }
 
-/** Makes the upload of the file out of the back end's reply. */
+/** A part that did not arrive. */
+class PartFailure extends Error {
+  /** What the storage answered; 0 for a broken line. */
+  constructor(readonly status: number) {
+    super('Upload failed');
+  }
+}
+
+/** Makes the upload of the file out of the back end's reply. Parts that have arrived are sent once. */
 export const uploadOf =
   (file: File) =>
   ({ urls, uploadId, manifestUrl }: InitUploadReply): MultipartUpload => {
@@ -22,8 +30,11 @@ export const uploadOf =
     const transfers = parts.map(({ index, url }) => {
       const start = index * UPLOAD_PART_SIZE;
       const end = index === last ? file.size : start + UPLOAD_PART_SIZE;
+      let arrived: UploadPartEvent | undefined;
       // Cut only when its turn comes: no more than one part is ever in memory.
-      return defer(() => sendPart(url, index + 1, file.slice(start, end)));
+      return defer(() =>
+        arrived ? of(arrived) : sendPart(url, index + 1, file.slice(start, end)),
+      ).pipe(tap((event) => (arrived = event.type === 'done' ? event : undefined)));
     });
     return { uploadId, manifestUrl, numberOfParts: parts.length, upload: concat(...transfers) };
   };
@@ -39,8 +50,8 @@ function sendPart(url: string, partNumber: number, bytes: Blob): Observable<Uplo
     crossDomain: true,
   }).pipe(
     map((event) => (event.type === 'download_load' ? done(event) : progress(event))),
-    catchError(() => {
-      throw new Error('Upload failed');
+    catchError((failure: { readonly status?: number }) => {
+      throw new PartFailure(failure.status ?? 0);
     }),
   );
 

@@ -1,5 +1,6 @@
 import { UPLOAD_PART_SIZE } from '@kernel/domain/port';
 import type { MultipartUpload, UploadedPart, UploadPartEvent } from '@kernel/ports/build-upload';
+import { causeOf } from '@kernel/toasts/failure-reason';
 import { concat, defer, ignoreElements, map, type Observable, scan, switchMap, tap } from 'rxjs';
 
 /** The steps of one build's upload; the use cases of published and of pending games fill them. */
@@ -11,12 +12,21 @@ export interface BuildTransfer {
   sendManifest?(url: string): Promise<void>;
 }
 
+/** Addresses expire, and the storage forgets an upload with which nobody goes on. */
+const isOver = (failure: unknown) => {
+  const { status } = causeOf(failure) as { readonly status?: number };
+  return status === 403 || status === 404;
+};
+
 /**
  * Sends one build while somebody listens, and tells how much of it is sent, in per cent: a number
- * that never falls. Who stops listening aborts the upload.
+ * that never falls. Who stops listening aborts the upload; who listens again, after a failure, goes
+ * on where it has stopped.
  */
 export function sendBuild(build: BuildTransfer): Observable<number> {
-  return defer(build.open.bind(build)).pipe(
+  let opened: MultipartUpload | undefined;
+  let isStored = false;
+  return defer(async () => (opened ??= await build.open())).pipe(
     switchMap(({ upload, uploadId, manifestUrl }) => {
       const parts: UploadedPart[] = [];
       const progress = upload.pipe(
@@ -25,10 +35,18 @@ export function sendBuild(build: BuildTransfer): Observable<number> {
         map((bytes) => (100 * bytes) / build.file.size),
       );
       const finish = async () => {
-        await build.close({ uploadId, parts });
+        if (!isStored) await build.close({ uploadId, parts });
+        isStored = true;
         await build.sendManifest?.(manifestUrl);
       };
       return concat(progress, defer(finish).pipe(ignoreElements()));
+    }),
+    tap({
+      error: (failure) => {
+        if (!isOver(failure)) return;
+        opened = undefined;
+        isStored = false;
+      },
     }),
   );
 }

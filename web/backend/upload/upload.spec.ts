@@ -1,6 +1,6 @@
 import { UPLOAD_PART_SIZE } from '@kernel/domain/port';
 import type { UploadedPart } from '@kernel/ports/build-upload';
-import { lastValueFrom, toArray } from 'rxjs';
+import { type Observable, lastValueFrom, toArray } from 'rxjs';
 import { uploadOf } from './part-upload';
 import { sendBuild } from './send-build';
 
@@ -146,6 +146,52 @@ describe('sending a build', () => {
       },
       'manifest',
     ]);
+  });
+
+  describe('once more', () => {
+    let steps: string[];
+    let isClosing: boolean;
+    let sending: Observable<number>;
+
+    beforeEach(() => {
+      const file = fileOf(30 * MIB);
+      steps = [];
+      isClosing = true;
+      sending = sendBuild({
+        file,
+        open: async () => {
+          steps.push('open');
+          return open(file, 3);
+        },
+        close: async ({ parts }) => {
+          steps.push(`close ${parts.map(({ PartNumber }) => PartNumber).join()}`);
+          if (!isClosing) throw new Error('No answer');
+        },
+      });
+    });
+
+    /** Answers with the parts that were sent. */
+    async function send(statusOfSecond: number) {
+      storage.received.length = 0;
+      storage.answer = (url) => (url === 'part 1' ? statusOfSecond : 200);
+      await lastValueFrom(sending).catch(() => steps.push('failed'));
+      return storage.received.map(({ url }) => url);
+    }
+
+    it('goes on where a broken line has stopped it', async () => {
+      expect(await send(0)).toEqual(['part 0', 'part 1']);
+      isClosing = false;
+      expect(await send(200)).toEqual(['part 1', 'part 2']);
+      isClosing = true;
+      expect(await send(200)).toEqual([]);
+      expect(steps).toEqual(['open', 'failed', 'close 1,2,3', 'failed', 'close 1,2,3']);
+    });
+
+    it('begins anew when the addresses have expired', async () => {
+      await send(403);
+      expect(await send(200)).toEqual(['part 0', 'part 1', 'part 2']);
+      expect(steps).toEqual(['open', 'failed', 'open', 'close 1,2,3']);
+    });
   });
 
   it('closes nothing after a part that failed', async () => {

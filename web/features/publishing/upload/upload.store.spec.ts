@@ -6,7 +6,7 @@ import { type NewGame, PendingGamesService } from '@kernel/ports/pending-games.s
 import { GetJamQuery } from '@kernel/queries/jams.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import { provideStore } from '@ngrx/store';
-import { type Observable, NEVER, of, throwError } from 'rxjs';
+import { type Observable, NEVER, defer, of, throwError } from 'rxjs';
 import type { PendingGameUpload } from './pending-game-upload';
 import { UploadStore } from './upload.store';
 
@@ -133,7 +133,9 @@ describe('UploadStore', () => {
   });
 
   it('ends with the first build that fails, and goes on from there without another game', async () => {
-    parts = { mac: throwError(() => new Error('Upload failed')) };
+    let isBroken = true;
+    const broken = throwError(() => new Error('Upload failed'));
+    parts = { mac: defer(() => (isBroken ? broken : of(DONE))) };
     const store = await send(await allBuilds());
     await vi.waitFor(() => expect(hooks.onError).toHaveBeenCalledOnce());
     expect(steps.at(-1)).toBe('open mac');
@@ -144,15 +146,29 @@ describe('UploadStore', () => {
     ]);
     expect(hooks.onSuccess).not.toHaveBeenCalled();
 
-    parts = {};
+    isBroken = false;
     steps = [];
     store.resumeUpload(hooks);
     await vi.waitFor(() => expect(hooks.onSuccess).toHaveBeenCalledExactlyOnceWith(7));
-    expect(steps.filter((step) => /create|open/.test(step))).toEqual([
-      'open mac',
+    expect(steps.filter((step) => !step.startsWith('manifest'))).toEqual([
+      'close mac false',
       'open linux',
+      'close linux false',
       'open html',
+      'close html true',
     ]);
+  });
+
+  it('names the game and its archives alike each time it is handed in', async () => {
+    const archive = await archiveOf('run');
+    const build = { linuxFile: archive, linuxVersion: '1', linuxExecutableName: 'run' };
+    const names = () => [created!.attempt, created!.linuxFilename];
+    await send(build);
+    const first = names();
+    // In another millisecond.
+    await new Promise((done) => setTimeout(done, 2));
+    await send(build);
+    expect(names()).toEqual(first);
   });
 
   it('stops in silence when its page goes', async () => {

@@ -24,7 +24,7 @@ import type { Jam } from '@kernel/records/jam';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import type { UserSearchResult } from '@kernel/records/user';
 import type { DropdownOption } from '@ui-kit/dropdown/dropdown.component';
-import { concat, defer, endWith, ignoreElements, type Observable, switchMap, tap } from 'rxjs';
+import { concat, defer, ignoreElements, type Observable, switchMap, tap } from 'rxjs';
 import { archiveNames } from '../shared/archive-names';
 import { manifestFile } from '../shared/manifest-file';
 import { SENDING_ORDER } from '../shared/sending-order';
@@ -192,7 +192,7 @@ export const UploadStore = signalStore(
       completion = inject(CompletePendingGameUploadUseCase),
       manifests = inject(UploadPendingGameManifestUseCase),
     ) => ({
-      /** Sends one build while somebody listens. */
+      /** Sends one build while somebody listens; who listens again goes on with it. */
       handleGameUpload(pendingGameId: number, game: PendingGameUpload, build: Build) {
         const { platform, file, filename } = build;
         const target = { pendingGameId, isHtmlGame: platform === 'html', isJamGame: !!game.jamId };
@@ -217,7 +217,9 @@ export const UploadStore = signalStore(
 
   withMethods(
     (store, creation = inject(CreatePendingGameUseCase), destroyRef = inject(DestroyRef)) => {
+      // Whoever hears no answer hands in the same game once more, with the same names.
       const attempt = crypto.getRandomValues(new Uint32Array(4)).join('-');
+      const opened = new Date();
 
       const create = (game: PendingGameUpload, builds: readonly Build[]) => {
         const collaborators = store.gameCollaborators().map(({ id }) => id);
@@ -234,27 +236,29 @@ export const UploadStore = signalStore(
         });
       };
 
-      let game: PendingGameUpload;
-      /** Those that have not arrived yet. */
-      let waiting: readonly Build[] = [];
+      /** What has not arrived yet. */
+      let waiting: readonly {
+        readonly platform: BuildPlatform;
+        readonly sending: Observable<number>;
+      }[] = [];
 
       /** Sends the builds one after the other; the first that fails is the last. */
-      const sendBuilds = (pendingGameId: number) =>
-        defer(() => {
-          patchState(store, { state: 'uploading', pendingGameId });
-          return concat(
-            ...waiting.map((build) =>
-              defer(() => {
-                patchState(store, { sending: build.platform, uploadPercentage: 0 });
-                return store.handleGameUpload(pendingGameId, game, build);
-              }).pipe(tap({ complete: () => (waiting = waiting.filter((one) => one !== build)) })),
-            ),
-          );
-        }).pipe(ignoreElements(), endWith(pendingGameId));
+      const sendWaiting = defer(() => {
+        patchState(store, { state: 'uploading' });
+        return concat(
+          ...waiting.map((build) =>
+            defer(() => {
+              patchState(store, { sending: build.platform, uploadPercentage: 0 });
+              return build.sending;
+            }).pipe(tap({ complete: () => (waiting = waiting.filter((one) => one !== build)) })),
+          ),
+        );
+      }).pipe(ignoreElements());
 
-      const run = (upload: Observable<number>, { onSuccess, onError }: Hooks<Error, number>) => {
+      const run = (upload: Observable<never>, { onSuccess, onError }: Hooks<Error, number>) => {
         const running = upload.subscribe({
-          next: (id) => {
+          complete: () => {
+            const id = store.pendingGameId()!;
             patchState(store, { state: 'idle', pendingGameId: undefined });
             onSuccess(id);
           },
@@ -268,21 +272,26 @@ export const UploadStore = signalStore(
 
       return {
         /** Creates the game and sends its builds. Ends in silence when the page goes. */
-        uploadGame(newGame: PendingGameUpload, hooks: Hooks<Error, number>): void {
-          game = newGame;
+        uploadGame(game: PendingGameUpload, hooks: Hooks<Error, number>): void {
           patchState(store, { state: 'loading' });
-          const nameOf = archiveNames(game.title);
-          waiting = SENDING_ORDER.flatMap((platform): Build[] => {
+          const nameOf = archiveNames(game.title, opened);
+          const builds = SENDING_ORDER.flatMap((platform): Build[] => {
             const file = game[`${platform}File`];
             return file ? [{ platform, file, filename: nameOf(platform) }] : [];
           });
-          const creating = defer(() => create(game, waiting));
-          run(creating.pipe(switchMap(({ pendingGameId }) => sendBuilds(pendingGameId))), hooks);
+          const sendAll = ({ pendingGameId }: { pendingGameId: number }) => {
+            patchState(store, { pendingGameId });
+            waiting = builds.map((build) => ({
+              platform: build.platform,
+              sending: store.handleGameUpload(pendingGameId, game, build),
+            }));
+            return sendWaiting;
+          };
+          run(defer(() => create(game, builds)).pipe(switchMap(sendAll)), hooks);
         },
 
         /** Goes on where a broken line has ended the upload: the game itself is there already. */
-        resumeUpload: (hooks: Hooks<Error, number>) =>
-          run(sendBuilds(store.pendingGameId()!), hooks),
+        resumeUpload: (hooks: Hooks<Error, number>) => run(sendWaiting, hooks),
       };
     },
   ),
