@@ -1,17 +1,15 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, effect, inject, input, output } from '@angular/core';
-import {
-  FormControl,
-  NonNullableFormBuilder,
-  ReactiveFormsModule,
-  Validators,
-} from '@angular/forms';
+import { Component, ElementRef, effect, inject, input, output, untracked } from '@angular/core';
+import { FormControl, ReactiveFormsModule, type ValidatorFn, Validators } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { LucideFileArchive, LucideX } from '@ui-kit/icons';
 import {
   atLeastOneRequiredValidator,
   requiredIfFirstExistsValidator,
 } from '@kernel/forms/group-validators';
+import { RecordForm } from '@kernel/forms/record-form';
+import { lookAfter } from '@kernel/forms/typed-work';
+import type { BuildPlatform } from '@kernel/ports/build-upload';
 import type { GameVersions } from '@kernel/records/game';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
@@ -25,6 +23,21 @@ import { UpdateGameFilesStore } from './update-game-files.store';
 const MEBIBYTE = 1024 * 1024;
 
 const file = () => new FormControl<File | null>(null);
+const text = (validators: ValidatorFn[] = []) =>
+  new FormControl('', { nonNullable: true, validators });
+const executable = () => text([Validators.maxLength(160)]);
+
+type NewVersions = Record<`${BuildPlatform}Version`, string>;
+
+const NOTHING_SENT = {
+  windowsFile: null as File | null,
+  linuxFile: null as File | null,
+  macFile: null as File | null,
+  htmlFile: null as File | null,
+  windowsExecutableName: '',
+  linuxExecutableName: '',
+  macExecutableName: '',
+};
 
 /** Replaces builds of a game with new archives. */
 @Component({
@@ -54,53 +67,83 @@ export class DialogUpdateGame {
   readonly isPendingGame = input.required<boolean>();
   /** The game that awaits approval takes part in a jam. */
   readonly isJamGame = input.required<boolean>();
-  readonly gameUpdated = output<Required<GameVersions>>();
+  /** The versions of the builds that were replaced. */
+  readonly gameUpdated = output<GameVersions>();
 
   protected readonly store = inject(UpdateGameFilesStore);
-  private readonly forms = inject(NonNullableFormBuilder);
   private readonly toasts = inject(ToastService);
   protected readonly fields = BUILDS;
 
-  protected readonly form = this.forms.group(
+  protected readonly form = new RecordForm(
     {
       windowsFile: file(),
       linuxFile: file(),
       macFile: file(),
       htmlFile: file(),
-      windowsVersion: '',
-      macVersion: '',
-      linuxVersion: '',
-      htmlVersion: '',
-      windowsExecutableName: ['', Validators.maxLength(160)],
-      linuxExecutableName: ['', Validators.maxLength(160)],
-      macExecutableName: ['', Validators.maxLength(160)],
+      windowsVersion: text(),
+      macVersion: text(),
+      linuxVersion: text(),
+      htmlVersion: text(),
+      windowsExecutableName: executable(),
+      linuxExecutableName: executable(),
+      macExecutableName: executable(),
     },
-    {
-      validators: [
-        atLeastOneRequiredValidator(BUILDS.map(({ file }) => file)),
-        ...BUILDS.flatMap(({ file, version, executable }) => [
-          requiredIfFirstExistsValidator(file, version.control),
-          ...(executable ? [requiredIfFirstExistsValidator(file, executable.control)] : []),
-        ]),
-      ],
-    },
+    [
+      atLeastOneRequiredValidator(BUILDS.map(({ file }) => file)),
+      ...BUILDS.flatMap(({ file, version, executable }) => [
+        requiredIfFirstExistsValidator(file, version.control),
+        ...(executable ? [requiredIfFirstExistsValidator(file, executable.control)] : []),
+      ]),
+    ],
   );
 
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** What the form is about. The numbers of published games and of those in waiting overlap. */
+  private shownGame = '';
+  /** What was typed before a reload, by its game, until that one is shown. */
+  private kept: Readonly<Record<string, object>> = {};
+  /** Files and names stay in the form after an update; they are no changes then. */
+  private sent: typeof NOTHING_SENT = NOTHING_SENT;
+
   constructor() {
-    let shownGame: number | undefined;
+    lookAfter(
+      { changes: () => this.typedTexts(), patchValue: (kept) => (this.kept = { ...kept }) },
+      { place: 'build-update', asksNothing: true },
+    ).restore();
     effect(() => {
-      const gameId = this.gameId();
+      const game = `${this.isPendingGame() ? 'pending-' : ''}${this.gameId()}`;
       const versions = {
         windowsVersion: this.gameWindowsVersion() ?? '',
         linuxVersion: this.gameLinuxVersion() ?? '',
         macVersion: this.gameMacVersion() ?? '',
         htmlVersion: this.gameHtmlVersion() ?? '',
       };
-      // Archives that were chosen for one game never go to another.
-      if (gameId === shownGame) this.form.patchValue(versions);
-      else this.form.reset(versions);
-      shownGame = gameId;
+      untracked(() => this.show(game, versions));
     });
+  }
+
+  private show(game: string, versions: NewVersions): void {
+    // Archives that were chosen for one game never go to another.
+    if (game !== this.shownGame) {
+      this.sent = NOTHING_SENT;
+      this.form.reset({ ...NOTHING_SENT, ...versions });
+    }
+    this.form.follow({ ...this.sent, ...versions });
+    this.shownGame = game;
+    const { [game]: typed, ...others } = this.kept;
+    this.kept = others;
+    if (!typed) return;
+    this.form.patchValue(typed);
+    setTimeout(() => this.dialog().open());
+  }
+
+  /** Whoever has closed the dialog doesn't miss them. */
+  private typedTexts(): Readonly<Record<string, object>> {
+    const texts = Object.entries(this.form.changes()).filter(
+      ([, text]) => typeof text === 'string',
+    );
+    const isOpen = this.host.closest('dialog')?.open;
+    return isOpen && texts.length ? { [this.shownGame]: Object.fromEntries(texts) } : {};
   }
 
   protected readonly sizeInMebibytes = ({ size }: File) => Math.trunc(size / MEBIBYTE);
@@ -108,6 +151,9 @@ export class DialogUpdateGame {
   protected updateGame(): void {
     const values = this.form.getRawValue();
     const { windowsVersion, linuxVersion, macVersion, htmlVersion } = values;
+    const replaced = BUILDS.filter(({ file }) => values[file]).map(
+      ({ version }) => version.control,
+    );
     this.store.updateGameFiles(
       {
         gameId: this.gameId(),
@@ -139,7 +185,9 @@ export class DialogUpdateGame {
             $localize`:@@publishing.update.done.title:Upload Completed`,
             $localize`:@@publishing.update.done.text:Game updated successfully`,
           );
-          this.gameUpdated.emit({ linuxVersion, windowsVersion, htmlVersion, macVersion });
+          this.sent = values;
+          this.form.settle(values);
+          this.gameUpdated.emit(Object.fromEntries(replaced.map((name) => [name, values[name]])));
           this.dialog().close();
         },
         onError: (failure) => {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { archiveOf } from '@backend/testing/archives';
-import { ExecutableNotFoundError } from '@kernel/errors/domain-errors';
+import { ExecutableNotFoundError, InvalidGameVersionError } from '@kernel/errors/domain-errors';
 import type { BuildPlatform, UploadPartEvent } from '@kernel/ports/build-upload';
 import { GamesService } from '@kernel/ports/games.service';
 import { PendingGamesService } from '@kernel/ports/pending-games.service';
@@ -13,6 +13,9 @@ const PART: UploadPartEvent = { type: 'done', part: { ETag: 'a', PartNumber: 1 }
 describe('UpdateGameFilesStore', () => {
   let steps: string[];
   let parts: Observable<UploadPartEvent>;
+  let isRefused: boolean;
+  /** What was sent last to become the game's builds. */
+  let recorded: Record<string, unknown>;
   const hooks = { onSuccess: vi.fn(), onError: vi.fn() };
 
   /** The back end, as far as a run needs it; `kind` is the platform or, of pending games, "html" or not. */
@@ -30,12 +33,15 @@ describe('UpdateGameFilesStore', () => {
     async updateGameVersion(builds: Record<string, unknown>) {
       const names = Object.keys(builds).filter((key) => key.endsWith('FileName') && builds[key]);
       steps.push(`${name} versions ${names.sort().join()}`);
+      recorded = JSON.parse(JSON.stringify(builds));
+      if (isRefused) throw new InvalidGameVersionError();
     },
   });
 
   beforeEach(() => {
     steps = [];
     parts = of(PART);
+    isRefused = false;
     vi.clearAllMocks();
     TestBed.configureTestingModule({
       providers: [
@@ -52,11 +58,19 @@ describe('UpdateGameFilesStore', () => {
     });
   });
 
-  async function update(platforms: BuildPlatform[], { isPendingGame = false, file = 'run' } = {}) {
-    const archive = await archiveOf(file, 'index.html');
+  async function update(
+    platforms: BuildPlatform[],
+    {
+      isPendingGame = false,
+      file = 'run',
+      version = '2',
+      archive = archiveOf(file, 'index.html'),
+    } = {},
+  ) {
+    const chosen = await archive;
     const build = (platform: BuildPlatform) => ({
-      file: platforms.includes(platform) ? archive : null,
-      version: '2',
+      file: platforms.includes(platform) ? chosen : null,
+      version,
       executableName: 'run',
     });
     const store = TestBed.inject(UpdateGameFilesStore);
@@ -101,6 +115,24 @@ describe('UpdateGameFilesStore', () => {
     await vi.waitFor(() => expect(store.state()).toBe('idle'));
     expect(hooks.onError).toHaveBeenCalledExactlyOnceWith(expect.any(ExecutableNotFoundError));
     expect(steps).toEqual([]);
+  });
+
+  it('sends no archive again after a refusal, and tells nothing of the builds that stay', async () => {
+    const archive = archiveOf('run');
+    isRefused = true;
+    const store = await update(['linux'], { archive });
+    await vi.waitFor(() => expect(hooks.onError).toHaveBeenCalledOnce());
+    const { linuxFileName } = recorded;
+    isRefused = false;
+    steps = [];
+    await update(['linux'], { archive, version: '3' });
+    await vi.waitFor(() => expect(hooks.onSuccess).toHaveBeenCalledOnce());
+    expect(steps).toEqual([
+      'game manifest linux {"path":"run","version":"3"}',
+      'game versions linuxFileName',
+    ]);
+    expect(recorded).toEqual({ gameId: 7, linuxFileName, linuxVersion: expect.anything() });
+    expect(store.state()).toBe('idle');
   });
 
   it('sends the builds of a game that awaits approval as they are', async () => {

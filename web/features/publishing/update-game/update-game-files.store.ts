@@ -42,6 +42,13 @@ interface BuildToSend extends NewBuild {
   readonly platform: BuildPlatform;
 }
 
+/** A build that has been sent, or a part of it, and is not among the game's yet. */
+interface StartedBuild {
+  readonly file: File;
+  readonly executableName: string;
+  readonly sending: Observable<number>;
+}
+
 interface State {
   /** "loading" once a build is stored, while the next one or the versions are on their way. */
   readonly state: 'idle' | 'uploading' | 'loading';
@@ -62,8 +69,13 @@ export const UpdateGameFilesStore = signalStore(
       closePendingUpload = inject(CompletePendingGameUploadUseCase),
       manifests = inject(UploadGameManifestUseCase),
     ) => ({
-      handleGameUpload(update: GameUpdate, build: BuildToSend): Observable<number> {
-        const { file, filename, platform, executableName, version } = build;
+      /** `versionOf` tells the version as it is when the manifest goes out. */
+      handleGameUpload(
+        update: GameUpdate,
+        build: BuildToSend,
+        versionOf: () => string,
+      ): Observable<number> {
+        const { file, filename, platform, executableName } = build;
         const { gameId, isPendingGame, isJamGame } = update;
         const pending = { pendingGameId: gameId, isJamGame, isHtmlGame: platform === 'html' };
         const published = { gameId, version: platform };
@@ -79,7 +91,7 @@ export const UpdateGameFilesStore = signalStore(
               : closeUpload.execute({ ...published, ...uploaded, fileName: filename }),
           ...(platform !== 'html' && {
             sendManifest: (url: string) =>
-              manifests.execute({ url, manifestFile: manifestFile(executableName, version) }),
+              manifests.execute({ url, manifestFile: manifestFile(executableName, versionOf()) }),
           }),
         }).pipe(
           tap({
@@ -99,39 +111,53 @@ export const UpdateGameFilesStore = signalStore(
       unfinished = inject(UnfinishedWork),
       destroyRef = inject(DestroyRef),
     ) => {
+      let latest: GameUpdate;
+      /** Archives keep their names until the update is out, so that another try is the same one. */
+      let nameOf: ReturnType<typeof archiveNames> | undefined;
+      const started = new Map<BuildPlatform, StartedBuild>();
+
+      const send = (build: BuildToSend) =>
+        defer(() => {
+          const { file, executableName, platform } = build;
+          const known = started.get(platform);
+          if (known?.file === file && known.executableName === executableName) return known.sending;
+          const versionOf = () => latest.builds[platform].version;
+          const sending = store.handleGameUpload(latest, build, versionOf);
+          started.set(platform, { file, executableName, sending });
+          return sending;
+        });
+
       /** Makes the stored archives the game's builds. */
       function recordVersions(update: GameUpdate, builds: readonly BuildToSend[]): Promise<void> {
-        const { windows, mac, linux, html } = update.builds;
-        const nameOf = (platform: BuildPlatform) =>
-          builds.find((build) => build.platform === platform)?.filename;
-        const replaced = {
-          windowsVersion: windows.version,
-          macVersion: mac.version,
-          linuxVersion: linux.version,
-          htmlVersion: html.version,
-          windowsFileName: nameOf('windows'),
-          macFileName: nameOf('mac'),
-          linuxFileName: nameOf('linux'),
-          htmlFileName: nameOf('html'),
-        };
+        const replaced: Partial<Record<`${BuildPlatform}${'Version' | 'FileName'}`, string>> = {};
+        for (const { platform, version, filename } of builds) {
+          replaced[`${platform}Version`] = version;
+          replaced[`${platform}FileName`] = filename;
+        }
         return update.isPendingGame
           ? pendingVersions.execute({ pendingGameId: update.gameId, ...replaced })
           : versions.execute({ gameId: update.gameId, ...replaced });
       }
 
       return {
+        /** After a failure, only what has not arrived yet is sent again. */
         updateGameFiles(update: GameUpdate, hooks: Hooks): void {
           patchState(store, { state: 'uploading' });
           const end = unfinished.begin(
             $localize`:@@publishing.update.leave:Leave this page? The new builds are still on their way, and none of them would reach your players.`,
           );
-          const nameOf = archiveNames(update.title);
+          if (update.gameId !== latest?.gameId) {
+            started.clear();
+            nameOf = undefined;
+          }
+          latest = update;
+          const names = (nameOf ??= archiveNames(update.title));
           const builds = SENDING_ORDER.flatMap((platform) => {
             const { file, ...build } = update.builds[platform];
-            return file ? [{ ...build, file, platform, filename: nameOf(platform) }] : [];
+            return file ? [{ ...build, file, platform, filename: names(platform) }] : [];
           });
           const run = concat(
-            ...builds.map((build) => store.handleGameUpload(update, build)),
+            ...builds.map(send),
             defer(() => recordVersions(update, builds)),
           )
             .pipe(finalize(end))
@@ -141,6 +167,8 @@ export const UpdateGameFilesStore = signalStore(
                 patchState(store, { state: 'idle' });
               },
               complete: () => {
+                started.clear();
+                nameOf = undefined;
                 hooks.onSuccess();
                 patchState(store, { state: 'idle' });
               },
