@@ -11,7 +11,6 @@ import {
 } from '@ui-kit/icons';
 import { DialogSendToEvent } from '@features/events/index';
 import { DialogUpdateGame } from '@features/publishing/index';
-import { MatchesDirective } from '@kernel/directives/matches.directive';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 import type { GameVersions } from '@kernel/records/game';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
@@ -37,7 +36,6 @@ import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
     LucidePackageCheck,
     LucidePackageMinus,
     LucideTicket,
-    MatchesDirective,
     RouterLink,
   ],
   template: `
@@ -111,26 +109,24 @@ import { DialogUploadVideo } from '../videos/dialog-upload-video.component';
           />
         </qg-dialog>
       }
-      <ng-container *matches="{ screen: 'desktop', breakpoint: 'medium' }">
-        <button type="button" class="menu-entry" (click)="updateDialog.open()">
-          <svg lucidePackageCheck [size]="20"></svg>
-          <ng-container i18n="@@games.owner.update">Update builds</ng-container>
-        </button>
-        <qg-dialog #updateDialog width="650px">
-          <qg-update-game-dialog
-            [dialog]="updateDialog"
-            [gameId]="game.id"
-            [gameTitle]="game.title"
-            [gameWindowsVersion]="game.windowsVersion"
-            [gameLinuxVersion]="game.linuxVersion"
-            [gameMacVersion]="game.macVersion"
-            [gameHtmlVersion]="game.htmlVersion"
-            [isPendingGame]="store.isPendingGame()"
-            [isJamGame]="!!game.jam"
-            (gameUpdated)="applyNewVersion($event)"
-          />
-        </qg-dialog>
-      </ng-container>
+      <button type="button" class="menu-entry" (click)="updateDialog.open()">
+        <svg lucidePackageCheck [size]="20"></svg>
+        <ng-container i18n="@@games.owner.update">Update builds</ng-container>
+      </button>
+      <qg-dialog #updateDialog width="650px">
+        <qg-update-game-dialog
+          [dialog]="updateDialog"
+          [gameId]="game.id"
+          [gameTitle]="game.title"
+          [gameWindowsVersion]="game.windowsVersion"
+          [gameLinuxVersion]="game.linuxVersion"
+          [gameMacVersion]="game.macVersion"
+          [gameHtmlVersion]="game.htmlVersion"
+          [isPendingGame]="store.isPendingGame()"
+          [isJamGame]="!!game.jam"
+          (gameUpdated)="applyNewVersion($event)"
+        />
+      </qg-dialog>
     }
   `,
   styles: `

@@ -12,6 +12,7 @@ import {
 } from '@ui-kit/icons';
 import { DialogReportGame } from '@features/reports/index';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { BUILD_PLATFORMS } from '@kernel/ports/build-upload';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
@@ -28,6 +29,7 @@ import { BanNoticeComponent } from '../owner/ban-notice.component';
 import { OwnerMenuComponent } from '../owner/owner-menu.component';
 import { PublishNoticeComponent } from '../owner/publish-notice.component';
 import { PeopleComponent } from '../people/people.component';
+import { PlatformComponent } from '../platforms/platform.component';
 import { TechnologiesComponent } from '../technologies/technologies.component';
 import { GameVotesComponent } from '../votes/game-votes.component';
 
@@ -55,6 +57,7 @@ import { GameVotesComponent } from '../votes/game-votes.component';
     LucideTrophy,
     OwnerMenuComponent,
     PeopleComponent,
+    PlatformComponent,
     PublishNoticeComponent,
     RouterLink,
     ShareOptionsComponent,
@@ -74,6 +77,13 @@ export class SideColumnComponent {
     const game = this.store.game();
     const isStranger = this.store.loggedUserId() !== game?.developer.id;
     return this.store.isLoggedIn() && isStranger && !game?.banInfo && !this.store.isPendingGame();
+  });
+  /** Of a game that awaits approval: announced, but their upload was broken off. */
+  protected readonly missingBuilds = computed(() => {
+    const game = this.store.game();
+    return BUILD_PLATFORMS.filter(
+      (platform) => game?.[`${platform}Version`] && !game[`${platform}File`],
+    );
   });
   /** The dialog is loaded for those who report something. */
   protected readonly isReported = signal(false);
