@@ -17,6 +17,7 @@ let line: SlowLine;
 let folder: string;
 let developer: Account;
 let smallBuild: string;
+let smallPage: string;
 let largeBuild: string;
 before(async () => {
   site = await Site.start();
@@ -24,13 +25,16 @@ before(async () => {
   folder = await mkdtemp(join(tmpdir(), 'quorvel-bad-line-'));
   developer = await site.demoAccount('developer');
   smallBuild = join(folder, 'small.zip');
+  smallPage = join(folder, 'page.zip');
   largeBuild = join(folder, 'large.zip');
   await writeFile(smallBuild, await zipOf({ 'run.sh': 'echo play' }));
+  await writeFile(smallPage, await zipOf({ 'index.html': '<h1>Late</h1>' }));
   const game = { 'index.html': '<h1>The new one</h1>', data: randomBytes(25 * MEGABYTE) };
   await writeFile(largeBuild, await zipOf(game));
 });
 afterEach(() => {
   line.bytesPerSecond = Infinity;
+  line.losesAnswers = false;
   line.mend();
 });
 after(async () => {
@@ -75,6 +79,50 @@ test('a new game is created once, and only the build that a broken line has stop
   await press(page, 'Try again');
   await page.locator('app-game-details ::-p-text(waiting to be approved)').wait();
   assert.deepEqual(started, ['create', 'N/init-upload', 'N/init-upload']);
+});
+
+test('a build that a broken line has stopped follows on the page of the game, from a phone', async () => {
+  const page = await site.visit('/upload', { as: developer, line, width: 390 });
+  await describeGame(page, folder, 'Kestrel');
+  await addBuild(page, 'html', largeBuild);
+  line.bytesPerSecond = 10 * MEGABYTE;
+  await press(page, 'SEND');
+  await breakInTheMiddle(page);
+  await sees(page, "The game can't be approved before all its builds are there.");
+  line.mend();
+  line.bytesPerSecond = Infinity;
+  await page.locator('::-p-text(Add it later)').click();
+  await sees(page, 'Still missing');
+
+  // The answer to the last step gets lost.
+  const sent: string[] = [];
+  await page.setRequestInterception(true);
+  page.on('request', (request) => {
+    const operation = /[\w-]+$/.exec(new URL(request.url()).pathname)?.[0] ?? '';
+    if (operation && ['POST', 'PUT'].includes(request.method())) sent.push(operation);
+    if (sent.at(-1) === 'update-pending-game-version') line.losesAnswers = !sent.includes('again');
+    void request.continue();
+  });
+  await press(page, 'Update builds');
+  const dialog = 'qg-update-game-dialog';
+  const picker = await page.waitForSelector(`${dialog} li:nth-child(4) input`);
+  await (picker as Awaited<ReturnType<typeof page.$<'input'>>>)!.uploadFile(smallPage);
+  await press(page, 'Upload');
+  await sees(page, 'Something went wrong');
+  sent.push('again');
+  line.losesAnswers = false;
+  await press(page, 'Upload');
+  await sees(page, 'Game updated successfully');
+  assert.deepEqual(sent, [
+    'init-upload',
+    '0',
+    'complete-upload',
+    'update-pending-game-version',
+    'again',
+    'update-pending-game-version',
+  ]);
+  await page.waitForFunction(() => !document.body.textContent.includes('Still missing'));
+  assert.deepEqual(await page.$$(`${dialog} a`), [], 'another game has the same number');
 });
 
 test('players can play a game throughout its update, and its developer leaves none by mistake', async () => {
