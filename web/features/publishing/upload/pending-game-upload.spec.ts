@@ -4,8 +4,9 @@ import { openTasks } from './open-tasks';
 import { pendingGameUpload } from './pending-game-upload';
 import type { MadeWith } from '@kernel/games/made-with';
 import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
+import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import { newEpisode } from '../shared/tutorials/tutorial-forms';
-import { UploadForms } from './upload-forms';
+import { type EnteredGame, UploadForms } from './upload-forms';
 
 const picture = new File(['x'], 'a.png');
 const archive = new File(['x'], 'a.zip');
@@ -104,6 +105,25 @@ describe('the forms of a new game', () => {
         parts: [{ type: 'code', title: '', content: 'x = 1', language: 'js', description: '' }],
       },
     ]);
+  });
+
+  it('hold all but the files again after a reload', () => {
+    const questions: JamCustomField[] = [{ name: 'Theme?', type: 'input', options: [] }];
+    forms.basicInformationForm.patchValue({ jams: 12 });
+    forms.askFor(questions);
+    forms.customFieldsForm().setValue(['Wind']);
+    forms.codeAndTutorialsForm.push(newEpisode());
+    const before = upload();
+    const withoutFiles = (_: string, value: unknown) => (value instanceof File ? undefined : value);
+    const kept = JSON.parse(JSON.stringify(forms.changes(), withoutFiles)) as EnteredGame;
+
+    forms = TestBed.runInInjectionContext(() => new UploadForms());
+    expect(forms.changes()).toEqual({});
+    forms.enter(kept, (jamId) => (jamId === 12 ? questions : []));
+    const { cover, images, htmlFile, ...texts } = before;
+    expect(upload()).toMatchObject(texts);
+    expect([cover, images.length, htmlFile]).toEqual([picture, 1, archive]);
+    expect([forms.cover.file(), forms.gameFileForm.value.htmlFile]).toEqual([undefined, null]);
   });
 
   it('answer the questions of a jam, whose games are published at once', () => {

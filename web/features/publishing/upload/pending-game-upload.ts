@@ -8,7 +8,7 @@ import { NO_JAM, type UploadForms } from './upload-forms';
 /** A new game as the wizard hands it to its store, which names the archives. */
 export type PendingGameUpload = Omit<
   GameSubmission,
-  `${BuildPlatform}Filename` | `${BuildPlatform}FileSize` | 'gameCollaborators' | 'attempt'
+  `${BuildPlatform}Filename` | `${BuildPlatform}FileSize` | 'gameCollaborators'
 >;
 
 interface Origin {
@@ -31,6 +31,7 @@ export function pendingGameUpload(forms: UploadForms, origin: Origin): PendingGa
   const builds = forms.gameFileForm.getRawValue();
   return {
     ...basics,
+    attempt: forms.attempt,
     developer: origin.developer,
     description,
     cover: forms.cover.file()!,

@@ -5,16 +5,18 @@ import {
   notBlankValidator,
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
+import { RecordForm } from '@kernel/forms/record-form';
 import type { MadeWith } from '@kernel/games/made-with';
 import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
+import type { TutorialEpisode } from '@kernel/records/tutorial';
 import { sizeValidator, teamSizeValidators } from '../shared/field-errors';
 import { madeWithValidator } from '../shared/made-with/made-with-fields.component';
 import { MAX_COVER_SIZE } from '../shared/pictures/cover-picker.component';
 import { NewScreenshots } from '../shared/pictures/new-screenshots';
 import { PickedPicture } from '../shared/pictures/picked-picture';
 import { storageValidator } from '../shared/requirements/requirements-fields.component';
-import { formOfEpisodes } from '../shared/tutorials/tutorial-forms';
+import { episodesOf, formOfEpisodes, newEpisode } from '../shared/tutorials/tutorial-forms';
 
 /** The choice of no jam. */
 export const NO_JAM = 0;
@@ -26,20 +28,33 @@ const file = () =>
     value && value.size > MAX_BUILD_SIZE ? { tooLarge: true } : null,
   );
 
+/** What the developer has entered, as it outlives a reload: files don't. */
+export interface EnteredGame {
+  readonly basics: object;
+  readonly answers: (string | boolean[])[];
+  readonly advanced: object;
+  readonly technical: object;
+  readonly tutorials: readonly TutorialEpisode[];
+  readonly builds: object;
+  readonly attempt: string;
+}
+
 /** All that the developer enters. It lives as long as the page, while the steps' screens come and go. */
 @Injectable()
 export class UploadForms {
   private readonly forms = inject(NonNullableFormBuilder);
 
   readonly cover = new PickedPicture(MAX_COVER_SIZE);
-  readonly basicInformationForm = this.forms.group({
-    title: ['', [Validators.required, notBlankValidator, Validators.maxLength(60)]],
-    shortDescription: ['', [Validators.required, notBlankValidator, Validators.maxLength(320)]],
-    /** Numbers of genres. */
-    genres: [[] as readonly number[], Validators.required],
-    jams: NO_JAM,
-    eventKey: '',
-  });
+  readonly basicInformationForm = new RecordForm(
+    this.forms.group({
+      title: ['', [Validators.required, notBlankValidator, Validators.maxLength(60)]],
+      shortDescription: ['', [Validators.required, notBlankValidator, Validators.maxLength(320)]],
+      /** Numbers of genres. */
+      genres: [[] as readonly number[], Validators.required],
+      jams: NO_JAM,
+      eventKey: '',
+    }).controls,
+  );
 
   /** The answers to the jam's questions, in their order; of a check question, one for each option. */
   readonly customFieldsForm = signal(this.formFor([]));
@@ -47,46 +62,74 @@ export class UploadForms {
   readonly images = new NewScreenshots();
   /** What is wrong with the chosen images. */
   readonly imagesError = signal<string | undefined>(undefined);
-  readonly advancedInformationForm = this.forms.group({
-    requirements: [NO_REQUIREMENTS, storageValidator],
-    description: ['', [Validators.required, sizeValidator(5_000_000)]],
-    urlIdentifier: ['', addressValidator],
-  });
+  readonly advancedInformationForm = new RecordForm(
+    this.forms.group({
+      requirements: [NO_REQUIREMENTS, storageValidator],
+      description: ['', [Validators.required, sizeValidator(5_000_000)]],
+      urlIdentifier: ['', addressValidator],
+    }).controls,
+  );
 
-  readonly technicalInformationForm = this.forms.group({
-    madeWith: [{ engine: 'Unity', technologies: ['C#'] } as MadeWith, madeWithValidator],
-    teamSize: ['', teamSizeValidators],
-  });
+  readonly technicalInformationForm = new RecordForm(
+    this.forms.group({
+      madeWith: [{ engine: 'Unity', technologies: ['C#'] } as MadeWith, madeWithValidator],
+      teamSize: ['', teamSizeValidators],
+    }).controls,
+  );
 
   readonly codeAndTutorialsForm = formOfEpisodes([]);
 
-  readonly gameFileForm = this.forms.group({
-    windowsFile: file(),
-    windowsVersion: '',
-    windowsExecutableName: '',
-    linuxFile: file(),
-    linuxVersion: '',
-    linuxExecutableName: '',
-    macFile: file(),
-    macVersion: '',
-    macExecutableName: '',
-    htmlFile: file(),
-    htmlVersion: '',
-    htmlResolution: ['', screenResolutionValidator],
-    htmlDownloadable: true,
-    immediatePublish: false,
-  });
+  readonly gameFileForm = new RecordForm(
+    this.forms.group({
+      windowsFile: file(),
+      windowsVersion: '',
+      windowsExecutableName: '',
+      linuxFile: file(),
+      linuxVersion: '',
+      linuxExecutableName: '',
+      macFile: file(),
+      macVersion: '',
+      macExecutableName: '',
+      htmlFile: file(),
+      htmlVersion: '',
+      htmlResolution: ['', screenResolutionValidator],
+      htmlDownloadable: true,
+      immediatePublish: false,
+    }).controls,
+  );
 
-  /** Whether the developer has entered anything yet. */
-  get isTouchedByHand(): boolean {
-    return [
-      this.basicInformationForm,
-      this.customFieldsForm(),
-      this.advancedInformationForm,
-      this.technicalInformationForm,
-      this.codeAndTutorialsForm,
-      this.gameFileForm,
-    ].some(({ dirty }) => dirty);
+  /** Tells the server that a game was handed in before, also after a reload. */
+  attempt = crypto.getRandomValues(new Uint32Array(4)).join('-');
+
+  /** What the developer has entered: nothing when all is as it was at first. */
+  changes(): Partial<EnteredGame> {
+    const answers = this.customFieldsForm().getRawValue();
+    const entered = {
+      basics: this.basicInformationForm.changes(),
+      answers: answers.flat().some(Boolean) ? answers : [],
+      advanced: this.advancedInformationForm.changes(),
+      technical: this.technicalInformationForm.changes(),
+      tutorials: episodesOf(this.codeAndTutorialsForm),
+      builds: this.gameFileForm.changes(),
+      pictures: {
+        ...(this.cover.file() && { cover: true }),
+        ...(this.images.files && { images: true }),
+      },
+    };
+    const hasChanges = Object.values(entered).some((part) => Object.keys(part).length > 0);
+    return hasChanges ? { ...entered, attempt: this.attempt } : {};
+  }
+
+  /** Enters again what `changes` has told, but for files. */
+  enter(game: EnteredGame, questionsOf: (jamId: number) => readonly JamCustomField[]): void {
+    this.attempt = game.attempt;
+    this.basicInformationForm.patchValue(game.basics);
+    this.askFor(questionsOf(this.basicInformationForm.controls.jams.value));
+    this.customFieldsForm().patchValue(game.answers);
+    this.advancedInformationForm.patchValue(game.advanced);
+    this.technicalInformationForm.patchValue(game.technical);
+    for (const episode of game.tutorials) this.codeAndTutorialsForm.push(newEpisode(episode));
+    this.gameFileForm.patchValue(game.builds);
   }
 
   /** Answers to an earlier jam's questions are dropped. */

@@ -12,10 +12,10 @@ import { GetPersonalDataUploadHandler } from '@backend/account/account.handlers'
 import { CheckIfGameUrlIdentifierExistsHandler } from '@backend/games/games.handlers';
 import { GetJamHandler, GetMyJamsHandler } from '@backend/jams/jams.handlers';
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
-import { JwtService } from '@kernel/auth/jwt.service';
 import type { Hooks } from '@kernel/domain/hooks';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import { lookAfter } from '@kernel/forms/typed-work';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -31,7 +31,7 @@ import { openTasks } from './open-tasks';
 import { pendingGameUpload } from './pending-game-upload';
 import { TechnicalStepComponent } from './technical-step/technical-step.component';
 import { TutorialsStepComponent } from './tutorials-step/tutorials-step.component';
-import { UploadForms } from './upload-forms';
+import { type EnteredGame, UploadForms } from './upload-forms';
 import { UploadStore } from './upload.store';
 
 /** Where a developer submits a new game, in five steps. */
@@ -59,10 +59,7 @@ import { UploadStore } from './upload.store';
       SearchUsersHandler,
     ]),
   ],
-  host: {
-    '[class.uploading]': "store.state() === 'uploading'",
-    '(window:beforeunload)': 'warn($event)',
-  },
+  host: { '[class.uploading]': "store.state() === 'uploading'" },
   templateUrl: './upload.component.html',
   styleUrl: './upload.component.css',
 })
@@ -72,9 +69,14 @@ export class UploadComponent {
   private readonly toasts = inject(ToastService);
   private readonly router = inject(Router);
   private readonly meta = inject(MetaService);
-  private readonly jwt = inject(JwtService);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
-  private isSent = false;
+  /** Once the game is there, it is changed on its own page. */
+  private isCreated = false;
+  private readonly typed = lookAfter({
+    changes: () => (this.isCreated || this.store.pendingGameId() ? {} : this.forms.changes()),
+    patchValue: (game) =>
+      this.forms.enter(game as EnteredGame, (jamId) => this.store.setCustomFields(jamId)),
+  });
 
   protected readonly steps = [
     {
@@ -131,7 +133,7 @@ export class UploadComponent {
 
   private readonly outcome: Hooks<Error, number> = {
     onSuccess: (id) => {
-      this.isSent = true;
+      this.isCreated = true;
       this.toasts.success(
         $localize`:@@publishing.upload.sent.title:Success`,
         $localize`:@@publishing.upload.sent.text:Your game was submited correctly`,
@@ -145,25 +147,6 @@ export class UploadComponent {
     },
   };
 
-  /** Asks first when something would be lost. */
-  mayLeave(): boolean {
-    return (
-      !this.hasSomethingToLose ||
-      confirm(
-        $localize`:@@publishing.upload.leave:Leave this page? What you have entered for your game will be lost.`,
-      )
-    );
-  }
-
-  protected warn(event: BeforeUnloadEvent): void {
-    if (this.hasSomethingToLose) event.preventDefault();
-  }
-
-  private get hasSomethingToLose(): boolean {
-    const isKept = this.isSent || this.store.state() === 'interrupted';
-    return this.jwt.loggedIn && !isKept && this.forms.isTouchedByHand;
-  }
-
   /** A jam's page may have sent the developer here to hand in a game. */
   private loadJams(onError: (failure: Error) => void): void {
     const jamId = Number(this.query.get('jam')) || undefined;
@@ -171,11 +154,17 @@ export class UploadComponent {
       { jamId },
       {
         onSuccess: () => {
-          if (!jamId) return;
-          this.forms.basicInformationForm.controls.jams.setValue(jamId);
-          this.forms.askFor(this.store.setCustomFields(jamId));
+          if (jamId) {
+            this.forms.basicInformationForm.controls.jams.setValue(jamId);
+            this.forms.basicInformationForm.settle({ jams: jamId });
+            this.forms.askFor(this.store.setCustomFields(jamId));
+          }
+          this.typed.restore();
         },
-        onError,
+        onError: (failure) => {
+          onError(failure);
+          this.typed.restore();
+        },
       },
     );
   }

@@ -18,13 +18,14 @@ import { GetJamQuery, GetMyJamsQuery } from '@kernel/queries/jams.queries';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 import { QueryBus } from '@kernel/queries/query-bus';
 import { SearchUsersQuery } from '@kernel/queries/users.queries';
+import { UnfinishedWork } from '@kernel/routing/unfinished-work';
 import { withRequests } from '@kernel/requests/with-requests';
 import type { PersonalData } from '@kernel/records/account';
 import type { Jam } from '@kernel/records/jam';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import type { UserSearchResult } from '@kernel/records/user';
 import type { DropdownOption } from '@ui-kit/dropdown/dropdown.component';
-import { concat, defer, ignoreElements, type Observable, switchMap, tap } from 'rxjs';
+import { concat, defer, finalize, ignoreElements, type Observable, switchMap, tap } from 'rxjs';
 import { archiveNames } from '../shared/archive-names';
 import { manifestFile } from '../shared/manifest-file';
 import { SENDING_ORDER } from '../shared/sending-order';
@@ -216,16 +217,19 @@ export const UploadStore = signalStore(
   ),
 
   withMethods(
-    (store, creation = inject(CreatePendingGameUseCase), destroyRef = inject(DestroyRef)) => {
-      // Whoever hears no answer hands in the same game once more, with the same names.
-      const attempt = crypto.getRandomValues(new Uint32Array(4)).join('-');
+    (
+      store,
+      creation = inject(CreatePendingGameUseCase),
+      unfinished = inject(UnfinishedWork),
+      destroyRef = inject(DestroyRef),
+    ) => {
+      // Whoever hears no answer hands in the same game once more, with the same names of files.
       const opened = new Date();
 
       const create = (game: PendingGameUpload, builds: readonly Build[]) => {
         const collaborators = store.gameCollaborators().map(({ id }) => id);
         return creation.execute({
           ...game,
-          attempt,
           ...Object.fromEntries(
             builds.flatMap(({ platform, file, filename }) => [
               [`${platform}Filename`, filename],
@@ -245,6 +249,9 @@ export const UploadStore = signalStore(
       /** Sends the builds one after the other; the first that fails is the last. */
       const sendWaiting = defer(() => {
         patchState(store, { state: 'uploading' });
+        const end = unfinished.begin(
+          $localize`:@@publishing.upload.leave:Leave this page? Your game has been created, but its builds are still on their way.`,
+        );
         return concat(
           ...waiting.map((build) =>
             defer(() => {
@@ -252,7 +259,7 @@ export const UploadStore = signalStore(
               return build.sending;
             }).pipe(tap({ complete: () => (waiting = waiting.filter((one) => one !== build)) })),
           ),
-        );
+        ).pipe(finalize(end));
       }).pipe(ignoreElements());
 
       const run = (upload: Observable<never>, { onSuccess, onError }: Hooks<Error, number>) => {
