@@ -123,11 +123,15 @@ describe('UploadedGamesStore', () => {
 
   it('shows a saved game as the back end keeps it now', async () => {
     await load(1);
+    const mayReplace = vi.fn(() => true);
     const saving = store.updateGame(
-      { gameId: 1, informationToUpdate: { title: 'Kite', videos: ['y'] } },
+      { gameId: 1, informationToUpdate: { title: 'Kite', videos: ['y'] }, mayReplace },
       hooks,
     );
+    const others = { ...gameOf(1), title: 'Dragon' };
+    await answer('games/developed', { games: [others] });
     await answer('games/1/update', {});
+    expect(mayReplace).toHaveBeenCalledExactlyOnceWith(others);
     const saved = { ...gameOf(1), title: 'Kite', videos: ['x', 'y'] };
     await answer('games/developed', { games: [saved] });
     await saving;

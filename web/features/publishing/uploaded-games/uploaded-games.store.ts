@@ -48,6 +48,13 @@ interface UploadedGamesState {
 
 export type GameInformation = Parameters<UpdateGameUseCase['execute']>[0]['props'];
 
+interface GameUpdate {
+  readonly gameId: number;
+  readonly informationToUpdate: GameInformation;
+  /** Asked about the game as it is stored at the moment of the save. */
+  readonly mayReplace: (stored: DevelopedGame) => boolean;
+}
+
 const initialState: UploadedGamesState = {
   loading: { pending: false, approved: false, form: false, search: false },
   pendingGames: [],
@@ -208,16 +215,26 @@ export const UploadedGamesStore = signalStore(
           store.patchApprovedGame(gameId, ({ images }) => ({ images: without(images, imageName) })),
         ),
 
-      /** Ends with the games as they are stored now: only the back end knows the names of pictures. */
+      /**
+       * Unless the developer would rather keep what others have changed. Ends with the games as they
+       * are stored now: only the back end knows the names of pictures.
+       */
       updateGame(
-        { gameId, informationToUpdate }: { gameId: number; informationToUpdate: GameInformation },
+        { gameId, informationToUpdate, mayReplace }: GameUpdate,
         hooks: Hooks,
       ): Promise<void> {
         const work = async () => {
+          const games = await queryBus.execute(new GetDevelopedGamesQuery());
+          const stored = games.find(({ id }) => id === gameId);
+          if (stored && !mayReplace(stored)) return false;
           await update.execute({ gameId, props: informationToUpdate });
           await store.refreshApprovedGames();
+          return true;
         };
-        return store.run('form', work(), hooks);
+        return store.run('form', work(), {
+          ...hooks,
+          onSuccess: (isSaved) => isSaved && hooks.onSuccess(),
+        });
       },
     }),
   ),

@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { LucideImage } from '@ui-kit/icons';
 import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
 import type { PickedPicture } from './picked-picture';
@@ -48,8 +48,6 @@ export class CoverPickerComponent {
   readonly cover = input.required<PickedPicture>();
   /** Address of the cover that the game has. */
   readonly current = input<string>();
-  /** Another picture is chosen. */
-  readonly changed = output<void>();
 
   protected openImageCropperCover(
     cropper: ImageCropperComponent,
@@ -66,6 +64,5 @@ export class CoverPickerComponent {
 
   protected handleCoverFile(file: File): void {
     void this.cover().take(file);
-    this.changed.emit();
   }
 }

@@ -48,7 +48,6 @@ export class AdvancedStepComponent {
       images.drop();
       imagesError.set($localize`:@@publishing.upload.images.limit:Max 4 images`);
     } else this.checkImages();
-    this.form.markAsDirty();
   }
 
   protected deleteImage(image: PickedPicture): void {

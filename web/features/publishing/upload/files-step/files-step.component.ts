@@ -63,9 +63,7 @@ export class FilesStepComponent {
 
   protected handleGameFile({ file }: (typeof BUILDS)[number], files: FileList | null): void {
     const chosen = files?.item(0);
-    if (!chosen) return;
-    this.form.controls[file].setValue(chosen);
-    this.form.markAsDirty();
+    if (chosen) this.form.controls[file].setValue(chosen);
   }
 
   protected removeFile({ file, version, executable }: (typeof BUILDS)[number]): void {

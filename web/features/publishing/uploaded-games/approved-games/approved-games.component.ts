@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { LucideArrowLeft, LucideArrowRight } from '@ui-kit/icons';
 import { RippleDirective } from '@ui-kit/directives/ripple.directive';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
@@ -16,7 +16,7 @@ import { UploadedGamesStore } from '../uploaded-games.store';
       aria-label="Previous game"
       i18n-aria-label="@@uploaded-games.previous"
       [disabled]="store.animationPage() === 0"
-      (click)="store.changeAnimationStatePrevious()"
+      (click)="mayMove()() && store.changeAnimationStatePrevious()"
     >
       <svg lucideArrowLeft></svg>
     </button>
@@ -26,7 +26,7 @@ import { UploadedGamesStore } from '../uploaded-games.store';
           <button
             type="button"
             [attr.aria-current]="$index === store.animationPage() || null"
-            (click)="store.moveToApprovedGame(game.id)"
+            (click)="moveTo(game.id)"
           >
             <img [src]="game.cover | gamePicture: 'medium'" [alt]="game.title + ' cover'" />
           </button>
@@ -40,7 +40,7 @@ import { UploadedGamesStore } from '../uploaded-games.store';
       aria-label="Next game"
       i18n-aria-label="@@uploaded-games.next"
       [disabled]="store.animationPage() >= store.approvedGames().length - 1"
-      (click)="store.changeAnimationStateNext()"
+      (click)="mayMove()() && store.changeAnimationStateNext()"
     >
       <svg lucideArrowRight></svg>
     </button>
@@ -48,7 +48,14 @@ import { UploadedGamesStore } from '../uploaded-games.store';
   styleUrl: './approved-games.component.css',
 })
 export class ApprovedGamesComponent {
+  /** Asked before the selection changes. */
+  readonly mayMove = input.required<() => boolean>();
+
   protected readonly store = inject(UploadedGamesStore);
+
+  protected moveTo(id: number): void {
+    if (id !== this.store.selectedGame()?.id && this.mayMove()()) this.store.moveToApprovedGame(id);
+  }
 
   /** By how many covers the row, which is centred as a whole, stands to the right. */
   protected readonly steps = computed(

@@ -1,5 +1,9 @@
 import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import {
+  HttpTestingController,
+  type TestRequest,
+  provideHttpClientTesting,
+} from '@angular/common/http/testing';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Store, provideStore } from '@ngrx/store';
@@ -39,12 +43,14 @@ const gameOf = (id: number) => ({
   commentsActive: true,
   votesActive: false,
   htmlVersion: '',
+  htmlDownloadable: true,
 });
 
 describe('EditGameComponent', () => {
   let fixture: ComponentFixture<EditGameComponent>;
   let store: InstanceType<typeof UploadedGamesStore>;
   let page: HTMLElement;
+  let update: TestRequest;
 
   const request = (path: string) =>
     vi.waitFor(() =>
@@ -79,32 +85,41 @@ describe('EditGameComponent', () => {
     await fixture.whenStable();
   });
 
-  const save = async () => {
-    await fixture.whenStable();
+  /** Answers with what is sent, once the game is stored as `changes` say. */
+  const save = async (changes = {}) => {
+    await vi.waitFor(() => expect(button('Save changes').disabled).toBe(false));
     button('Save changes').click();
-    const { body } = (await request('games/1/update')).request;
-    return Object.fromEntries(body as FormData);
+    (await request('games/developed')).flush({ games: [{ ...gameOf(1), ...changes }] });
+    update = await request('games/1/update');
+    return Object.fromEntries(update.request.body as FormData);
   };
 
-  it('sends the whole form, but of pictures and videos only the new ones', async () => {
+  it('sends only what was changed, and of pictures and videos only the new ones', async () => {
     expect(button('Save changes').disabled).toBe(true);
     await userEvent.type(page.querySelector('#new-video')!, 'a cat{Enter}');
     expect(page.textContent).toContain('no link to a YouTube video');
     await userEvent.fill(page.querySelector('#new-video')!, video);
     await userEvent.keyboard('{Enter}');
-    expect(await save()).toEqual({
-      title: 'Game 1',
-      shortDescription: 'Fly',
-      description: '<p>Fly</p>',
-      engine: 'Homemade',
-      technologies: '["C"]',
-      requirements: '{"os":"","cpu":"","gpu":"","ram":"","storage":"1 GB","other":""}',
-      genres: '[5]',
-      videos: `["${video}"]`,
-      isPrivate: 'false',
-      commentsActive: 'true',
-      votesActive: 'false',
-    });
+    expect(await save()).toEqual({ videos: `["${video}"]` });
+  });
+
+  it('sends the same again when no answer came, and keeps what others have changed', async () => {
+    const title = page.querySelector<HTMLInputElement>('#game-title')!;
+    const summary = page.querySelector<HTMLTextAreaElement>('#game-short')!;
+    await userEvent.fill(title, 'Kite');
+    for (const stored of [{ shortDescription: 'Fly on' }, { title: 'Kite' }, { title: 'Kite' }]) {
+      expect(await save(stored)).toEqual({ title: 'Kite' });
+      update.error(new ProgressEvent('error'));
+    }
+    await save({ shortDescription: 'Fly on' });
+    // Typed while the save is under way.
+    await userEvent.fill(title, 'Kites');
+    update.flush({});
+    const stored = { ...gameOf(1), title: 'Kite', shortDescription: 'Fly on' };
+    (await request('games/developed')).flush({ games: [stored] });
+    await fixture.whenStable();
+    expect([title.value, summary.value]).toEqual(['Kites', 'Fly on']);
+    expect(await save(stored)).toEqual({ title: 'Kites' });
   });
 
   it('takes three genres at most, and one at least', async () => {
@@ -132,16 +147,25 @@ describe('EditGameComponent', () => {
     await vi.waitFor(() => expect(page.textContent).toContain('This URL is not available'));
     expect(button('Save changes').disabled).toBe(true);
     await userEvent.fill(field, '');
-    expect(await save()).toMatchObject({ urlIdentifier: '' });
+    await fixture.whenStable();
+    expect(page.textContent).not.toContain('This URL is not available');
+    expect(page.textContent).toContain('nothing to save');
   });
 
-  it('forgets what was not saved when another game is selected', async () => {
+  it('asks before another game is selected, and forgets what was not saved then', async () => {
     await userEvent.type(page.querySelector('#new-video')!, `${video}{Enter}`);
+    const asked = vi.spyOn(window, 'confirm').mockReturnValue(false);
+    expect(fixture.componentInstance.mayChangeGame()).toBe(false);
+    asked.mockReturnValue(true);
+    expect(fixture.componentInstance.mayChangeGame()).toBe(true);
     await userEvent.fill(page.querySelector('#game-title')!, 'Other');
     store.changeAnimationStateNext();
     await fixture.whenStable();
     expect(page.querySelector<HTMLInputElement>('#game-title')!.value).toBe('Game 2');
     expect(page.querySelectorAll('app-edit-videos [readonly]')).toHaveLength(1);
     expect(button('Save changes').disabled).toBe(true);
+    asked.mockClear();
+    expect(fixture.componentInstance.mayChangeGame()).toBe(true);
+    expect(asked).not.toHaveBeenCalled();
   });
 });

@@ -1,11 +1,6 @@
-import { Component, effect, inject, signal, untracked } from '@angular/core';
+import { Component, DOCUMENT, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import {
-  FormControl,
-  NonNullableFormBuilder,
-  ReactiveFormsModule,
-  Validators,
-} from '@angular/forms';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { InvalidVideoUrlError } from '@kernel/errors/domain-errors';
 import {
@@ -13,9 +8,12 @@ import {
   notBlankValidator,
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
+import { OthersChanges } from '@kernel/forms/others-changes';
+import { RecordForm } from '@kernel/forms/record-form';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import { lookAfter } from '@kernel/forms/typed-work';
 import type { EachOf, GameField } from '@kernel/games/game-fields';
-import { NOTHING_NAMED } from '@kernel/games/made-with';
+import { type MadeWith, NOTHING_NAMED } from '@kernel/games/made-with';
 import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { DevelopedGame } from '@kernel/records/game';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -49,6 +47,31 @@ const MAX_FAVICON_SIZE = 1024 * 1024;
 
 const FIELDS_WITH_TASKS = Object.keys(TASKS) as (keyof typeof TASKS)[];
 
+/** What the form shows of the game as it is stored. */
+const fieldsOf = (game: DevelopedGame) => ({
+  title: game.title,
+  shortDescription: game.shortDescription,
+  description: game.description,
+  genres: game.genres.map(({ id }) => id).sort((a, b) => a - b) as readonly number[],
+  madeWith: { engine: game.engine, technologies: game.technologies } as MadeWith,
+  visibility: game.isPrivate ? 1 : 0,
+  commentsActive: game.commentsActive,
+  votesActive: game.votesActive,
+  requirements: { ...NO_REQUIREMENTS, ...game.requirements },
+  urlIdentifier: game.urlIdentifier ?? '',
+  teamSize: String(game.teamSize ?? ''),
+  htmlDownloadable: game.htmlDownloadable,
+  htmlResolution: game.htmlVersion ? (game.htmlResolution ?? '') : '',
+});
+
+type GameFields = ReturnType<typeof fieldsOf>;
+
+interface KeptChanges {
+  readonly gameId: number;
+  readonly fields: Partial<GameFields>;
+  readonly videos: readonly string[];
+}
+
 /** Changes the selected game. What takes effect at once has its own buttons; the rest waits for the save. */
 @Component({
   selector: 'app-edit-game',
@@ -72,23 +95,27 @@ const FIELDS_WITH_TASKS = Object.keys(TASKS) as (keyof typeof TASKS)[];
 export class EditGameComponent {
   protected readonly store = inject(UploadedGamesStore);
   private readonly forms = inject(NonNullableFormBuilder);
+  private readonly others = inject(OthersChanges);
   private readonly toasts = inject(ToastService);
+  private readonly window = inject(DOCUMENT).defaultView;
 
-  protected readonly gameForm = this.forms.group({
-    title: ['', [Validators.required, notBlankValidator, Validators.maxLength(60)]],
-    shortDescription: ['', [Validators.required, notBlankValidator, Validators.maxLength(320)]],
-    description: ['', [Validators.required, sizeValidator(5_000_000)]],
-    genres: [[] as readonly number[], Validators.required],
-    madeWith: [NOTHING_NAMED, madeWithValidator],
-    visibility: 0,
-    commentsActive: false,
-    votesActive: true,
-    requirements: [NO_REQUIREMENTS, storageValidator],
-    urlIdentifier: new FormControl<string | null>(null, addressValidator),
-    teamSize: new FormControl<number | string | null>(null, teamSizeValidators),
-    htmlDownloadable: true,
-    htmlResolution: ['', screenResolutionValidator],
-  });
+  protected readonly gameForm = new RecordForm(
+    this.forms.group({
+      title: ['', [Validators.required, notBlankValidator, Validators.maxLength(60)]],
+      shortDescription: ['', [Validators.required, notBlankValidator, Validators.maxLength(320)]],
+      description: ['', [Validators.required, sizeValidator(5_000_000)]],
+      genres: [[] as readonly number[], Validators.required],
+      madeWith: [NOTHING_NAMED, madeWithValidator],
+      visibility: 0,
+      commentsActive: false,
+      votesActive: true,
+      requirements: [NO_REQUIREMENTS, storageValidator],
+      urlIdentifier: ['', addressValidator],
+      teamSize: ['', teamSizeValidators],
+      htmlDownloadable: true,
+      htmlResolution: ['', screenResolutionValidator],
+    }).controls,
+  );
 
   protected readonly cover = new PickedPicture(MAX_COVER_SIZE);
   protected readonly favicon = new PickedPicture(MAX_FAVICON_SIZE);
@@ -103,13 +130,28 @@ export class EditGameComponent {
     { label: $localize`:@@uploaded-games.edit.private:Private`, value: 1 },
   ];
 
+  /** What the form is about. */
+  private shownGame: number | undefined;
+  /** What was typed before a reload, until its game is shown. */
+  private kept: KeptChanges | undefined;
+
+  /** Asks before another game takes the place of this one. */
+  readonly mayChangeGame = (): boolean =>
+    !this.hasChanges() ||
+    Boolean(
+      this.window?.confirm(
+        $localize`:@@uploaded-games.edit.leave:Go to another game? The changes that you have not saved to this one will be lost.`,
+      ),
+    );
+
   constructor() {
-    let shownGame: number | undefined;
+    lookAfter({
+      changes: () => this.changes(),
+      patchValue: (kept) => this.comeBackTo(kept as KeptChanges),
+    }).restore();
     effect(() => {
       const game = this.store.selectedGame();
-      // Answers of the back end change the record of the same game; the form keeps what was typed.
-      if (game && game.id !== shownGame) untracked(() => this.patchGameForm(game));
-      shownGame = game?.id;
+      if (game) untracked(() => this.show(game));
     });
 
     this.gameForm.controls.urlIdentifier.valueChanges
@@ -117,31 +159,39 @@ export class EditGameComponent {
       .subscribe((word) => this.checkUrlIdentifier(word));
   }
 
-  /** Starts the game afresh: nothing waits for a save. */
-  private patchGameForm(game: DevelopedGame): void {
+  private show(game: DevelopedGame): void {
+    if (game.id !== this.shownGame) this.startAfresh();
+    this.shownGame = game.id;
+    this.gameForm.follow(fieldsOf(game));
+    if (this.kept?.gameId !== game.id) return;
+    this.gameForm.patchValue(this.kept.fields);
+    this.videosToAdd.set(this.kept.videos);
+    this.kept = undefined;
+  }
+
+  /** Nothing that waits for a save goes to another game. */
+  private startAfresh(): void {
     this.cover.drop();
     this.favicon.drop();
     this.screenshots.drop();
     this.videosToAdd.set([]);
     this.store.dropNewCollaborators();
-    this.gameForm.reset({
-      title: game.title,
-      shortDescription: game.shortDescription,
-      description: game.description,
-      genres: game.genres.map(({ id }) => id).sort((a, b) => a - b),
-      madeWith: { engine: game.engine, technologies: game.technologies },
-      visibility: game.isPrivate ? 1 : 0,
-      commentsActive: game.commentsActive,
-      votesActive: game.votesActive,
-      requirements: { ...NO_REQUIREMENTS, ...game.requirements },
-      urlIdentifier: game.urlIdentifier ?? null,
-      teamSize: game.teamSize,
-      htmlDownloadable: game.htmlDownloadable,
-      htmlResolution: game.htmlVersion ? game.htmlResolution : '',
-    } satisfies EachOf<keyof typeof this.gameForm.controls>);
+    this.gameForm.settle(this.gameForm.getRawValue());
   }
 
-  private checkUrlIdentifier(word: string | null): void {
+  private changes(): KeptChanges | object {
+    if (!this.hasChanges()) return {};
+    return { gameId: this.shownGame, fields: this.gameForm.changes(), videos: this.videosToAdd() };
+  }
+
+  private comeBackTo(kept: KeptChanges): void {
+    this.kept = kept;
+    if (this.store.getApprovedGameIndex(kept.gameId) >= 0) {
+      this.store.moveToApprovedGame(kept.gameId);
+    }
+  }
+
+  private checkUrlIdentifier(word: string): void {
     const { urlIdentifier } = this.gameForm.controls;
     if (!word || urlIdentifier.hasError('kebabCase')) return;
     void this.store.checkIfUrlIdentifierExists(toKebabCase(word), {
@@ -159,7 +209,6 @@ export class EditGameComponent {
     const file = files?.item(0);
     if (!file) return;
     void this.favicon.take(file);
-    this.gameForm.markAsDirty();
   }
 
   protected faviconAddress(): string {
@@ -169,7 +218,8 @@ export class EditGameComponent {
   }
 
   protected hasChanges(): boolean {
-    return this.gameForm.dirty || this.videosToAdd().length > 0;
+    const pictures = [this.cover.file(), this.favicon.file(), ...this.screenshots.pictures()];
+    return this.gameForm.hasChanges || pictures.some(Boolean) || this.videosToAdd().length > 0;
   }
 
   /** What keeps the developer from saving. */
@@ -194,19 +244,27 @@ export class EditGameComponent {
   }
 
   protected updateGame(gameId: number): void {
-    const informationToUpdate = this.informationToUpdate();
+    const sent = this.gameForm.changes();
+    const known = fieldsOf(this.store.selectedGame()!);
+    const before = Object.fromEntries(
+      Object.entries(known).filter(([name]) => name in sent),
+    ) as Partial<GameFields>;
+    const information = this.informationToUpdate(sent);
     const forgetSent = this.pendingItems();
-    // What is typed while the save runs is a new change.
-    this.gameForm.markAsPristine();
+    const isShown = () => this.shownGame === gameId;
+    const mayReplace = (stored: DevelopedGame) =>
+      !isShown() || this.others.mayReplace(this.gameForm, fieldsOf(stored));
     void this.store.updateGame(
-      { gameId, informationToUpdate },
+      { gameId, informationToUpdate: information, mayReplace },
       {
         onSuccess: () => {
           this.toasts.success(SUCCESS, $localize`:@@uploaded-games.edit.saved:Updated correctly`);
+          if (isShown()) this.gameForm.settle(sent);
           forgetSent();
         },
         onError: (error) => {
-          if (this.store.selectedGame()?.id === gameId) this.gameForm.markAsDirty();
+          // Who hears no answer sends the same again, though it may be stored by now.
+          if (isShown()) this.gameForm.settle(before);
           if (error instanceof InvalidVideoUrlError) {
             this.toasts.error(
               $localize`:@@uploaded-games.edit.badVideo.title:Invalid video`,
@@ -233,30 +291,30 @@ export class EditGameComponent {
     };
   }
 
-  private informationToUpdate(): GameInformation {
-    const values = this.gameForm.getRawValue();
-    const { madeWith, urlIdentifier, teamSize } = values;
-    const hasHtmlBuild = Boolean(this.store.selectedGame()!.htmlVersion);
+  /** Only what this developer has changed: others may have changed the rest meanwhile. */
+  private informationToUpdate(changes: Partial<GameFields>): GameInformation {
+    const { madeWith, genres, visibility, urlIdentifier, teamSize } = changes;
+    const videos = this.videosToAdd();
     return {
-      title: values.title,
-      shortDescription: values.shortDescription,
-      description: values.description,
+      title: changes.title,
+      shortDescription: changes.shortDescription,
+      description: changes.description,
       cover: this.cover.file(),
       favicon: this.favicon.file(),
-      engine: madeWith.engine,
-      technologies: [...madeWith.technologies],
-      requirements: values.requirements,
-      genres: [...values.genres],
-      videos: [...this.videosToAdd()],
-      isPrivate: values.visibility === 1,
-      urlIdentifier: urlIdentifier === null ? undefined : toKebabCase(urlIdentifier),
+      engine: madeWith?.engine,
+      technologies: madeWith && [...madeWith.technologies],
+      requirements: changes.requirements,
+      genres: genres && [...genres],
+      videos: videos.length > 0 ? [...videos] : undefined,
+      isPrivate: visibility === undefined ? undefined : visibility === 1,
+      urlIdentifier: urlIdentifier === undefined ? undefined : toKebabCase(urlIdentifier),
       // An emptied box gives 0, which stands for no answer.
-      teamSize: teamSize === null ? undefined : Number(teamSize),
+      teamSize: teamSize === undefined ? undefined : Number(teamSize),
       images: this.screenshots.files,
-      commentsActive: values.commentsActive,
-      votesActive: values.votesActive,
-      htmlDownloadable: hasHtmlBuild ? values.htmlDownloadable : undefined,
-      htmlResolution: hasHtmlBuild ? values.htmlResolution : undefined,
+      commentsActive: changes.commentsActive,
+      votesActive: changes.votesActive,
+      htmlDownloadable: changes.htmlDownloadable,
+      htmlResolution: changes.htmlResolution,
       codeAndTutorials: undefined,
     } satisfies EachOf<GameField>;
   }

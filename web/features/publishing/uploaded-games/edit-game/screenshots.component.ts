@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { LucideImagePlus, LucideTrash2 } from '@ui-kit/icons';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
@@ -80,7 +80,6 @@ const MAX_IMAGES = 10;
 })
 export class ScreenshotsComponent {
   readonly added = input.required<NewScreenshots>();
-  readonly changed = output<void>();
 
   protected readonly store = inject(UploadedGamesStore);
   private readonly toasts = inject(ToastService);
@@ -92,7 +91,6 @@ export class ScreenshotsComponent {
   protected add(files: FileList | null): void {
     if (!files?.length) return;
     this.added().add(files);
-    this.changed.emit();
   }
 
   protected deleteImage(imageName: string): void {
