@@ -89,6 +89,10 @@ describe('a game that waits for approval', () => {
     assert.equal((await get(first.body.lastId)).status, 404);
     assert.equal((await get(second.body.lastId)).body.game.title, 'Echo');
 
+    const isTaken = async (query = '') =>
+      (await get(`url-identifier-exists?urlIdentifier=echo${query}`)).body.alreadyExists;
+    assert.deepEqual([await isTaken(), await isTaken('&attempt=1-2')], [true, false]);
+
     // The first try was still at work when the line broke.
     await Promise.all(['Wind', 'Winds'].map((title) => submit({ attempt: '3-4', title })));
     const { pendingGames } = (await get('personal')).body;

@@ -107,6 +107,14 @@ const pendingGames: Resource = {
     const user = { onRequest: signedIn };
     const withFiles = { ...user, ...takesFiles };
 
+    /** The game that a try to hand it in has created, though its developer heard no answer. */
+    const createdIn = (attempt: string | null | undefined, { id }: Account) =>
+      database.get<PendingGame>(
+        'SELECT * FROM pendingGames WHERE developerId = ? AND attempt = ?',
+        id,
+        attempt ?? null,
+      );
+
     app.post('/api/pending-games/create', withFiles, async ({ body, account }) => {
       if (!account.isEmailVerified) {
         throw forbidden({
@@ -146,12 +154,7 @@ const pendingGames: Resource = {
         if (!cover) throw badRequest('cover must be a file');
         const images = JSON.stringify(await saveScreenshots(fields, save, FOLDER));
         return database.transaction(() => {
-          // Its developer never heard that it was created, and has handed it in once more.
-          const unheard = database.get<PendingGame>(
-            'SELECT * FROM pendingGames WHERE developerId = ? AND attempt = ?',
-            account.id,
-            attempt,
-          );
+          const unheard = createdIn(attempt, account);
           if (unheard && unheard.uploadDate > uploadDate) {
             throw badRequest('This game has been handed in once more since');
           }
@@ -187,9 +190,11 @@ const pendingGames: Resource = {
       return { lastId };
     });
 
-    app.get('/api/pending-games/url-identifier-exists', user, ({ query }) => ({
-      alreadyExists: isTaken(services, new Fields(query).text('urlIdentifier')),
-    }));
+    app.get('/api/pending-games/url-identifier-exists', user, ({ query, account }) => {
+      const fields = new Fields(query);
+      const { id: pendingGameId = 0 } = createdIn(fields.optionalText('attempt'), account) ?? {};
+      return { alreadyExists: isTaken(services, fields.text('urlIdentifier'), { pendingGameId }) };
+    });
 
     app.get('/api/pending-games/personal', user, async ({ account }) => {
       const games = database.all<PendingGame>(

@@ -27,9 +27,9 @@ export class GetPersonalDataAboutGameHandler extends restHandler(
 @Service()
 export class CheckIfGameUrlIdentifierExistsHandler extends restHandler(
   CheckIfGameUrlIdentifierExistsQuery,
-  (rest, { urlIdentifier, gameId }) =>
+  (rest, { urlIdentifier, gameId, attempt }) =>
     rest.get(`${gameId ? `games/${gameId}` : 'pending-games'}/url-identifier-exists`, {
-      query: { urlIdentifier },
+      query: { urlIdentifier, attempt },
       reply: ({ alreadyExists }: { alreadyExists: boolean }) => ({ doesExist: alreadyExists }),
       failures: [noMapping],
     }),

@@ -59,8 +59,8 @@ export class GetDevelopedGamesQuery extends defineQuery<void, DevelopedGame[]>(
   'get-developed-games',
 ) {}
 
-/** `gameId` when the game is already published. */
+/** `gameId` when the game is already published; `attempt` names one that is being handed in. */
 export class CheckIfGameUrlIdentifierExistsQuery extends defineQuery<
-  { urlIdentifier: string; gameId?: number },
+  { urlIdentifier: string; gameId?: number; attempt?: string },
   { doesExist: boolean }
 >('check-if-game-url-identifier-exists') {}

@@ -172,7 +172,9 @@ export class UploadComponent {
   private checkAddress(): void {
     this.forms.advancedInformationForm.controls.urlIdentifier.valueChanges
       .pipe(debounceTime(300), takeUntilDestroyed())
-      .subscribe((word) => void this.store.checkIfUrlIdentifierExists(toKebabCase(word)));
+      .subscribe((word) => {
+        void this.store.checkIfUrlIdentifierExists(toKebabCase(word), this.forms.attempt);
+      });
   }
 
   private updateMeta(): void {

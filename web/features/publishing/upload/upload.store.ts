@@ -177,9 +177,10 @@ export const UploadStore = signalStore(
           gameCollaborators: gameCollaborators.filter(({ id }) => id !== removed),
         })),
 
-      async checkIfUrlIdentifierExists(urlIdentifier: string): Promise<void> {
+      /** The game may have been created already without an answer: then its address is its own. */
+      async checkIfUrlIdentifierExists(urlIdentifier: string, attempt: string): Promise<void> {
         const check = ++newestAddress;
-        const query = new CheckIfGameUrlIdentifierExistsQuery({ urlIdentifier });
+        const query = new CheckIfGameUrlIdentifierExistsQuery({ urlIdentifier, attempt });
         const [answer] = await toResultPair(queryBus.execute(query));
         if (answer && check === newestAddress) patchState(store, { urlInUse: answer.doesExist });
       },
