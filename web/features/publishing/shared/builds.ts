@@ -13,7 +13,8 @@ interface Field<Control extends string> {
   readonly control: Control;
   readonly label: string;
   readonly info: string;
-  readonly placeholder: string;
+  /** Says what to enter, and gives an example. */
+  readonly hint: string;
 }
 
 /** What the developer gives for one platform. */
@@ -41,13 +42,13 @@ export const BUILDS: readonly Build[] = [
       control: 'windowsVersion',
       label: $localize`:@@publishing.upload.windows.version:Windows Version`,
       info: $localize`:@@publishing.upload.windows.versionInfo:This is the version of the windows game, required if windows game is present`,
-      placeholder: $localize`:@@publishing.upload.windows.versionExample:Windows Game Version (example: 0.1.0)`,
+      hint: $localize`:@@publishing.upload.windows.versionExample:Windows Game Version (example: 0.1.0)`,
     },
     executable: {
       control: 'windowsExecutableName',
       label: $localize`:@@publishing.upload.windows.executable:Windows game executable name`,
       info: executableInfo,
-      placeholder: $localize`:@@publishing.upload.windows.executableExample:The filename of the file that opens the game (example: game.exe)`,
+      hint: $localize`:@@publishing.upload.windows.executableExample:The filename of the file that opens the game (example: game.exe)`,
     },
   },
   {
@@ -59,13 +60,13 @@ export const BUILDS: readonly Build[] = [
       control: 'linuxVersion',
       label: $localize`:@@publishing.upload.linux.version:Linux Version`,
       info: $localize`:@@publishing.upload.linux.versionInfo:This is the version of the Linux game, required if Linux game is present`,
-      placeholder: $localize`:@@publishing.upload.linux.versionExample:Linux Game Version (example: 0.1.0)`,
+      hint: $localize`:@@publishing.upload.linux.versionExample:Linux Game Version (example: 0.1.0)`,
     },
     executable: {
       control: 'linuxExecutableName',
       label: $localize`:@@publishing.upload.linux.executable:Linux game executable name`,
       info: executableInfo,
-      placeholder: unixExecutable,
+      hint: unixExecutable,
     },
   },
   {
@@ -77,13 +78,13 @@ export const BUILDS: readonly Build[] = [
       control: 'macVersion',
       label: $localize`:@@publishing.upload.mac.version:Mac Game Version`,
       info: $localize`:@@publishing.upload.mac.versionInfo:This is the version of the Mac game, required if Mac game is present`,
-      placeholder: $localize`:@@publishing.upload.mac.versionExample:Mac Game Version (example: 0.1.0)`,
+      hint: $localize`:@@publishing.upload.mac.versionExample:Mac Game Version (example: 0.1.0)`,
     },
     executable: {
       control: 'macExecutableName',
       label: $localize`:@@publishing.upload.mac.executable:Mac game executable name`,
       info: executableInfo,
-      placeholder: unixExecutable,
+      hint: unixExecutable,
     },
   },
   {
@@ -95,7 +96,7 @@ export const BUILDS: readonly Build[] = [
       control: 'htmlVersion',
       label: $localize`:@@publishing.upload.html.version:HTML version`,
       info: $localize`:@@publishing.upload.html.versionInfo:This is the version of the HTML game, required if HTML game is present`,
-      placeholder: $localize`:@@publishing.upload.html.versionExample:HTML Game Version (example: 0.1.0)`,
+      hint: $localize`:@@publishing.upload.html.versionExample:HTML Game Version (example: 0.1.0)`,
     },
   },
 ];
