@@ -47,14 +47,14 @@ export async function readNewBuilds(
     const old = game[`${platform}File`];
     const isThere = old !== null && (await isAt(placeOf(platform, old)));
     const isUpload = !(isThere && file === old) || (await isAt(waitingPlace(place)));
-    // Named again without another upload, a build only gets its version: whoever lost the answer
-    // to an update asks for the same once more.
+    // Named again without another upload, a build only gets its version, in its manifest too:
+    // whoever lost the answer to an update asks for the same once more.
     if (isUpload) {
       // Launchers look for an update by its version: under the old one nobody would get it.
       if (isThere && version === game[`${platform}Version`]) throw badRequest('Invalid version');
       await checkArrival(builds, waitingPlace(place), file);
-      added.push(place);
     }
+    added.push(place);
     changes[`${platform}File`] = file;
     changes[`${platform}Version`] = version;
     if (old && old !== file) replaced.push(placeOf(platform, old));

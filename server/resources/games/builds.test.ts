@@ -127,6 +127,11 @@ describe('the builds of a game', () => {
     assert.equal((await fetch(manifest)).status, 404);
     assert.equal((await release()).status, 200);
     assert.deepEqual(await (await fetch(manifest)).json(), { path: 'play', version: '3' });
+
+    // Its developer heard nothing, and gives it another version in the next try.
+    await put(windows.manifestUrl, '{"path":"play","version":"4"}', 'application/json');
+    assert.equal((await release({ windowsVersion: '4' })).status, 200);
+    assert.deepEqual(await (await fetch(manifest)).json(), { path: 'play', version: '4' });
   });
 
   it("are refused when they can't be played in a page, or unfold beyond all measure", async () => {
