@@ -42,11 +42,14 @@ interface BuildToSend extends NewBuild {
   readonly platform: BuildPlatform;
 }
 
-/** A build that has been sent, or a part of it, and is not among the game's yet. */
-interface StartedBuild {
-  readonly file: File;
-  readonly executableName: string;
-  readonly sending: Observable<number>;
+/** An update that is not out yet: another try is the same one, and sends only what is missing. */
+interface StartedUpdate {
+  readonly gameId: number;
+  readonly nameOf: (platform: BuildPlatform) => string;
+  readonly builds: Map<
+    BuildPlatform,
+    Pick<BuildToSend, 'file' | 'executableName'> & { readonly sending: Observable<number> }
+  >;
 }
 
 interface State {
@@ -111,19 +114,17 @@ export const UpdateGameFilesStore = signalStore(
       unfinished = inject(UnfinishedWork),
       destroyRef = inject(DestroyRef),
     ) => {
-      let latest: GameUpdate;
-      /** Archives keep their names until the update is out, so that another try is the same one. */
-      let nameOf: ReturnType<typeof archiveNames> | undefined;
-      const started = new Map<BuildPlatform, StartedBuild>();
+      let started: StartedUpdate | undefined;
+      /** The version may be another one in the next try. */
+      let versionOf: (platform: BuildPlatform) => string;
 
-      const send = (build: BuildToSend) =>
+      const send = (update: GameUpdate, { builds }: StartedUpdate, build: BuildToSend) =>
         defer(() => {
           const { file, executableName, platform } = build;
-          const known = started.get(platform);
+          const known = builds.get(platform);
           if (known?.file === file && known.executableName === executableName) return known.sending;
-          const versionOf = () => latest.builds[platform].version;
-          const sending = store.handleGameUpload(latest, build, versionOf);
-          started.set(platform, { file, executableName, sending });
+          const sending = store.handleGameUpload(update, build, () => versionOf(platform));
+          builds.set(platform, { file, executableName, sending });
           return sending;
         });
 
@@ -140,24 +141,23 @@ export const UpdateGameFilesStore = signalStore(
       }
 
       return {
-        /** After a failure, only what has not arrived yet is sent again. */
         updateGameFiles(update: GameUpdate, hooks: Hooks): void {
           patchState(store, { state: 'uploading' });
           const end = unfinished.begin(
             $localize`:@@publishing.update.leave:Leave this page? The new builds are still on their way, and none of them would reach your players.`,
           );
-          if (update.gameId !== latest?.gameId) {
-            started.clear();
-            nameOf = undefined;
+          const { gameId, title } = update;
+          if (started?.gameId !== gameId) {
+            started = { gameId, nameOf: archiveNames(title), builds: new Map() };
           }
-          latest = update;
-          const names = (nameOf ??= archiveNames(update.title));
+          const current = started;
+          versionOf = (platform) => update.builds[platform].version;
           const builds = SENDING_ORDER.flatMap((platform) => {
             const { file, ...build } = update.builds[platform];
-            return file ? [{ ...build, file, platform, filename: names(platform) }] : [];
+            return file ? [{ ...build, file, platform, filename: current.nameOf(platform) }] : [];
           });
           const run = concat(
-            ...builds.map(send),
+            ...builds.map((build) => send(update, current, build)),
             defer(() => recordVersions(update, builds)),
           )
             .pipe(finalize(end))
@@ -167,8 +167,7 @@ export const UpdateGameFilesStore = signalStore(
                 patchState(store, { state: 'idle' });
               },
               complete: () => {
-                started.clear();
-                nameOf = undefined;
+                started = undefined;
                 hooks.onSuccess();
                 patchState(store, { state: 'idle' });
               },
