@@ -141,7 +141,7 @@ export class EditEventComponent {
   protected load(address: string | number = this.url): void {
     void this.store.getEvent(address, {
       onSuccess: (event) => {
-        this.form.follow(fieldsOf(event));
+        this.form.patchForm(event);
         for (const { file, preview } of Object.values(this.pictures)) {
           if (!file()) preview.set(undefined);
         }

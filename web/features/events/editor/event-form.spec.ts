@@ -1,5 +1,5 @@
 import type { Event } from '@kernel/records/event';
-import { EventForm, fieldsOf } from './event-form';
+import { EventForm } from './event-form';
 
 const event = {
   name: 'Expo',
@@ -18,7 +18,7 @@ const event = {
 describe('the form of an event', () => {
   function edited(changes: Parameters<EventForm['patchValue']>[0]): EventForm {
     const form = new EventForm();
-    form.follow(fieldsOf(event));
+    form.patchForm(event);
     // As the widgets do.
     for (const [name, value] of Object.entries(changes)) {
       const control = form.get(name)!;

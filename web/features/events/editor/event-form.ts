@@ -38,6 +38,11 @@ export class EventForm extends RecordForm<ReturnType<typeof controls>> {
     super(controls(), endAfterStartValidator('startDate', 'endDate'));
   }
 
+  /** Shows the event as it is stored now. What the user has changed stays. */
+  patchForm(event: Event): void {
+    this.follow(fieldsOf(event));
+  }
+
   /** What the user has changed; null stands for what has been emptied. */
   getModifiedValues(): EventProps {
     const changes = Object.entries(this.changes()).map(([name, value]) => [

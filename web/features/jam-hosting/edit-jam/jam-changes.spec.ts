@@ -53,7 +53,7 @@ describe('the changes of a jam', () => {
     const now = { ...jam, customFields: [...stored, { ...stored[0]!, ...how }] };
     joinQuestions(form, jam, now);
     expect(form.hasChanges).toBe(false);
-    form.controls.customFields.add(when);
+    form.controls.customFields.addCustomField(when);
     for (let save = 0; save < 2; save++) joinQuestions(form, jam, now);
     form.follow(valuesOf(now));
     expect(changesOf(form).customFields).toMatchObject([why, when, how]);

@@ -66,7 +66,7 @@ export function joinQuestions(form: JamForm, before: Jam, now: Jam): void {
   const questions = form.controls.customFields;
   const own = questions.getRawValue();
   for (const question of added) {
-    if (!own.some(isSame(question))) questions.add(question);
+    if (!own.some(isSame(question))) questions.addCustomField(question);
   }
   form.settle({ customFields: stored });
 }

@@ -18,13 +18,17 @@ export class QuestionList extends FormArray<ReturnType<typeof questionForm>> {
     super([]);
   }
 
-  add(question: Question = {}): void {
+  addCustomField(question: Question = {}): void {
     this.push(questionForm(question));
+  }
+
+  deleteCustomField(index: number): void {
+    this.removeAt(index);
   }
 
   override reset(questions: readonly Question[] = []): void {
     this.clear();
-    for (const question of questions) this.add(question);
+    for (const question of questions) this.addCustomField(question);
   }
 
   override patchValue(questions: readonly Question[]): void {
