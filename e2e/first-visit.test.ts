@@ -97,3 +97,58 @@ test('who is signed in goes on from the same page to their own', async () => {
   const settings = await site.visit('/user-settings', { as: developer });
   assert.equal(new URL(settings.url()).pathname, '/en/user-settings');
 });
+
+/** Opens a page that somebody uses before its scripts arrive. */
+async function useEarly(path: string, use: (page: Page) => Promise<void>, as?: Account) {
+  const page = await site.visit('/404', { as });
+  const scripts: HTTPRequest[] = [];
+  const hold = (request: HTTPRequest) => {
+    if (request.resourceType() === 'script') scripts.push(request);
+    else void request.continue();
+  };
+  await page.setRequestInterception(true);
+  page.on('request', hold);
+  const arrival = page.goto(site.address(path), { waitUntil: 'networkidle0' });
+  await page.waitForSelector('app-root[ng-server-context] app-footer');
+  await use(page);
+  page.off('request', hold);
+  for (const request of scripts) await request.continue();
+  await page.setRequestInterception(false);
+  await arrival;
+  return page;
+}
+
+test('what is typed into the login before it comes to life stays', async () => {
+  const page = await useEarly('/login', async (drawn) => {
+    await drawn.type('#email', developer.email);
+    await drawn.type('#password', developer.password);
+  });
+  await page.click('form .button--primary:enabled');
+  await page.waitForFunction(() => localStorage.getItem('access_token'));
+});
+
+test('filters chosen early find their games, and typed texts wait for Enter', async () => {
+  const page = await useEarly('/games', async (drawn) => {
+    for (const name of ['Score', 'Puzzle', 'Action', 'Windows']) {
+      await drawn.click(`::-p-xpath(//app-filter-panel//label[normalize-space()="${name}"])`);
+    }
+    await drawn.type('#search-title', 'lantern');
+  });
+  await page.focus('#search-title');
+  await page.keyboard.press('Enter');
+  await page.waitForFunction(() => location.search.includes('title'));
+  const found = new URL(page.url()).searchParams;
+  assert.deepEqual(
+    ['orderBy', 'genres', 'system', 'title'].map((name) => found.get(name)),
+    ['score', '16,32', 'windows', 'lantern'],
+  );
+});
+
+test('the search of who is signed in goes on in their own page', async () => {
+  const search = 'app-menu input';
+  const page = await useEarly('/home', (drawn) => drawn.type(search, 'lanter'), developer);
+  await page.waitForSelector('app-header .user');
+  await page.keyboard.type('n');
+  await page.waitForSelector('app-menu a.result');
+  assert.equal(await page.$eval(search, (box) => (box as HTMLInputElement).value), 'lantern');
+});

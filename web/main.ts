@@ -5,6 +5,7 @@ import { TOKEN_KEY } from '@kernel/auth/jwt.service';
 import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
 import './app/common-parts';
+import { EarlyEntries } from './app/early-entries';
 import { FirstView, isReady } from './app/first-view';
 import { hydrationProviders } from './app/hydration';
 
@@ -16,6 +17,7 @@ async function start(): Promise<void> {
   const isSignedIn = localStorage.getItem(TOKEN_KEY) !== null;
   const firstView = drawn && isSignedIn && FirstView.isFor(drawn) ? new FirstView(drawn) : null;
   const providers = drawn && !isSignedIn ? hydrationProviders : [];
+  const entries = drawn && !isSignedIn ? new EarlyEntries(drawn) : null;
   // The service worker waits until nothing is left to do, and then takes the line for itself. So
   // the first page counts as work before it begins to load.
   let pageBegins: (() => void) | undefined;
@@ -30,6 +32,8 @@ async function start(): Promise<void> {
     }),
   );
   await breathe();
+  // Before the framework repeats early clicks, which the application may answer by emptying a field.
+  void application.whenStable().then(() => entries?.release());
   application.bootstrap(AppComponent);
   await breathe();
   application.injector.get(Router).initialNavigation();

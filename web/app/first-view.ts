@@ -1,4 +1,5 @@
 import type { ApplicationRef } from '@angular/core';
+import { carryEntries } from './early-entries';
 
 /** Milliseconds after which a page is shown even if it still waits for something. */
 const LONGEST_WAIT = 5000;
@@ -32,7 +33,8 @@ export class FirstView {
 
   async giveWayTo(application: ApplicationRef): Promise<void> {
     await isReady(application);
-    this.drawn.remove();
     this.own.removeAttribute('style');
+    carryEntries(this.drawn, this.own);
+    this.drawn.remove();
   }
 }

@@ -1,4 +1,4 @@
-import { Component, LOCALE_ID, computed, inject, input, output } from '@angular/core';
+import { Component, LOCALE_ID, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import {
   LucideApple,
@@ -64,14 +64,16 @@ export class FilterPanelComponent {
   ];
   protected readonly chipsPlaceholder = $localize`:@@catalogue.search.technologies.placeholder:Technologies (press enter or comma)`;
 
+  /** Several boxes can change before the filters in force come back with the first of them. */
+  private readonly newest = linkedSignal(() => this.filters());
   protected readonly isAscending = computed(() => this.filters().order === 'asc');
-  protected readonly chosenGenres = computed(() => valuesOf(this.filters().genres));
+  protected readonly chosenGenres = computed(() => valuesOf(this.newest().genres));
   protected readonly technologies = computed(() => valuesOf(this.filters().technologies));
 
   protected changeSystem(name: string, isWanted: boolean): void {
-    const { system = '' } = this.filters();
+    const { system = '' } = this.newest();
     const names = SYSTEMS.filter((other) => (other === name ? isWanted : system.includes(other)));
-    this.changed.emit({ system: names.join() });
+    this.change({ system: names.join() });
   }
 
   protected changeGenre(changed: Genre, isWanted: boolean): void {
@@ -80,6 +82,11 @@ export class FilterPanelComponent {
         genre === changed ? isWanted : this.chosenGenres().includes(String(genre.id)),
       )
       .map(({ id }) => id);
-    this.changed.emit({ genres: ids.join() });
+    this.change({ genres: ids.join() });
+  }
+
+  private change(changes: SearchFilters): void {
+    this.newest.update((filters) => ({ ...filters, ...changes }));
+    this.changed.emit(changes);
   }
 }
