@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { HTTPRequest, Page } from 'puppeteer-core';
 import { Site, type Account, type Language } from './support/site.ts';
 
@@ -98,50 +99,106 @@ test('who is signed in goes on from the same page to their own', async () => {
   assert.equal(new URL(settings.url()).pathname, '/en/user-settings');
 });
 
-/** Opens a page that somebody uses before its scripts arrive. */
-async function useEarly(path: string, use: (page: Page) => Promise<void>, as?: Account) {
-  const page = await site.visit('/404', { as });
-  const scripts: HTTPRequest[] = [];
+/** Opens a page that lacks what `holds` picks, until the answer is called. */
+async function openWithout(
+  holds: (request: HTTPRequest) => boolean,
+  page: Page,
+  path: string,
+): Promise<() => Promise<unknown>> {
+  const held: HTTPRequest[] = [];
   const hold = (request: HTTPRequest) => {
-    if (request.resourceType() === 'script') scripts.push(request);
+    if (holds(request)) held.push(request);
     else void request.continue();
   };
   await page.setRequestInterception(true);
   page.on('request', hold);
   const arrival = page.goto(site.address(path), { waitUntil: 'networkidle0' });
   await page.waitForSelector('app-root[ng-server-context] app-footer');
+  return async () => {
+    page.off('request', hold);
+    for (const request of held) await request.continue();
+    await page.setRequestInterception(false);
+    await arrival;
+  };
+}
+
+const isScript = (request: HTTPRequest) => request.resourceType() === 'script';
+const isBanner = (request: HTTPRequest) => request.url().includes('/home-banners/');
+
+for (const [name, isKnown, act, patience] of [
+  ['come at once where the browser has them', true, () => undefined, 1000],
+  [
+    'wait for the largest picture until somebody acts',
+    false,
+    (page) => page.mouse.click(5, 400),
+    1000,
+  ],
+  ['wait for the largest picture, but not for ever', false, () => undefined, 8000],
+] as [string, boolean, (page: Page) => unknown, number][]) {
+  test(`the scripts ${name}`, async () => {
+    const page = await site.visit('/404');
+    if (!isKnown) await page.evaluate(() => localStorage.clear());
+    const finish = await openWithout(isBanner, page, '/home');
+    const begun = 'script[type=module]';
+    if (!isKnown) {
+      await wait(1000);
+      assert.equal(await page.$(begun), null);
+    }
+    await act(page);
+    await page.waitForSelector(begun, { timeout: patience });
+    await finish();
+  });
+}
+
+/** Opens a page that somebody uses before its scripts arrive. */
+async function useEarly(path: string, use: (page: Page) => Promise<void>, as?: Account) {
+  const page = await site.visit('/404', { as });
+  const finish = await openWithout(isScript, page, path);
   await use(page);
-  page.off('request', hold);
-  for (const request of scripts) await request.continue();
-  await page.setRequestInterception(false);
-  await arrival;
+  await finish();
   return page;
 }
 
-test('what is typed into the login before it comes to life stays', async () => {
+test('a login typed and sent before the page comes to life succeeds', async () => {
   const page = await useEarly('/login', async (drawn) => {
     await drawn.type('#email', developer.email);
     await drawn.type('#password', developer.password);
+    await drawn.keyboard.press('Enter');
   });
-  await page.click('form .button--primary:enabled');
   await page.waitForFunction(() => localStorage.getItem('access_token'));
 });
 
-test('filters chosen early find their games, and typed texts wait for Enter', async () => {
-  const page = await useEarly('/games', async (drawn) => {
-    for (const name of ['Score', 'Puzzle', 'Action', 'Windows']) {
-      await drawn.click(`::-p-xpath(//app-filter-panel//label[normalize-space()="${name}"])`);
-    }
-    await drawn.type('#search-title', 'lantern');
-  });
-  await page.focus('#search-title');
-  await page.keyboard.press('Enter');
-  await page.waitForFunction(() => location.search.includes('title'));
-  const found = new URL(page.url()).searchParams;
-  assert.deepEqual(
-    ['orderBy', 'genres', 'system', 'title'].map((name) => found.get(name)),
-    ['score', '16,32', 'windows', 'lantern'],
-  );
+test('a game starts for who has pressed "Play game" too early, signed in or not', async () => {
+  for (const as of [undefined, developer]) {
+    const page = await useEarly(
+      '/games/lantern-drift',
+      (drawn) => drawn.click('::-p-text(Play game)'),
+      as,
+    );
+    await page.waitForSelector('iframe');
+  }
+});
+
+test('filters chosen early find their games', async () => {
+  for (const as of [undefined, developer]) {
+    const page = await useEarly(
+      '/games',
+      async (drawn) => {
+        for (const name of ['Score', 'Puzzle', 'Action', 'Windows']) {
+          await drawn.click(`::-p-xpath(//app-filter-panel//label[normalize-space()="${name}"])`);
+        }
+        await drawn.type('#search-title', 'lantern');
+        await drawn.keyboard.press('Enter');
+      },
+      as,
+    );
+    await page.waitForFunction(() => location.search.includes('title'));
+    const found = new URL(page.url()).searchParams;
+    assert.deepEqual(
+      ['orderBy', 'genres', 'system', 'title'].map((name) => found.get(name)),
+      ['score', '16,32', 'windows', 'lantern'],
+    );
+  }
 });
 
 test('the search of who is signed in goes on in their own page', async () => {

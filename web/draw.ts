@@ -1,5 +1,6 @@
 import { AngularAppEngine } from '@angular/ssr';
 import { environment } from '@kernel/environment/environment';
+import { withLateScripts } from './app/drawing/late-scripts';
 
 /** What the platform server does for one page while it is drawn. */
 export interface Drawing {
@@ -17,8 +18,9 @@ const engine = new AngularAppEngine({ allowedHosts: [hostname] });
 export async function draw(path: string, drawing: Drawing) {
   const request = new Request(environment.SERVER + path, { signal: drawing.signal });
   const response = await engine.handle(request, drawing);
+  const html = await response?.text();
   return {
-    html: await response?.text(),
+    html: html && withLateScripts(html),
     movedTo: response?.headers.get('location') ?? undefined,
   };
 }

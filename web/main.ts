@@ -6,8 +6,12 @@ import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
 import './app/common-parts';
 import { EarlyEntries } from './app/early-entries';
+import { answerEarlyPresses } from './app/early-presses';
 import { FirstView, isReady } from './app/first-view';
 import { hydrationProviders } from './app/hydration';
+
+// The index page has switched this off for as long as the scripts are read.
+Object.assign(Error, { stackTraceLimit: 10 });
 
 /** Between two pieces of work, the browser can answer its user. */
 const breathe = () => new Promise<void>((done) => setTimeout(done));
@@ -32,14 +36,14 @@ async function start(): Promise<void> {
     }),
   );
   await breathe();
-  // Before the framework repeats early clicks, which the application may answer by emptying a field.
-  void application.whenStable().then(() => entries?.release());
   application.bootstrap(AppComponent);
   await breathe();
   application.injector.get(Router).initialNavigation();
   setTimeout(() => pageBegins?.());
-  await firstView?.giveWayTo(application);
-  if (splash) await isReady(application);
+  if (firstView) return firstView.giveWayTo(application);
+  await isReady(application);
+  entries?.release();
+  answerEarlyPresses(application);
 }
 
 /** The launcher covers its window until there is something to see. */

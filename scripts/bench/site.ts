@@ -21,6 +21,8 @@ interface Visit {
   readonly shift: number;
   /** Bytes of script that crossed the line. */
   readonly script: number;
+  /** Milliseconds until the first script was asked for. */
+  readonly scriptsBegin: number;
 }
 
 /** Runs in the page before anything else. */
@@ -37,13 +39,16 @@ function watch(): void {
 }
 
 const look = (page: Page): Promise<Visit> =>
-  page.evaluate(() => ({
-    ...(window as unknown as { seen: { largest: number; shift: number } }).seen,
-    script: performance
+  page.evaluate(() => {
+    const scripts = performance
       .getEntriesByType('resource')
-      .filter((entry) => new URL(entry.name).pathname.endsWith('.js'))
-      .reduce((sum, entry) => sum + (entry as PerformanceResourceTiming).transferSize, 0),
-  }));
+      .filter(({ name }) => new URL(name).pathname.endsWith('.js')) as PerformanceResourceTiming[];
+    return {
+      ...(window as unknown as { seen: { largest: number; shift: number } }).seen,
+      script: scripts.reduce((sum, { transferSize }) => sum + transferSize, 0),
+      scriptsBegin: Math.min(...scripts.map(({ startTime }) => startTime)),
+    };
+  });
 
 async function visit(browser: Browser, address: string): Promise<Visit> {
   const context = await browser.createBrowserContext();
@@ -84,6 +89,9 @@ export async function measure(): Promise<string[]> {
       const visits: Visit[] = [];
       for (let run = 0; run < RUNS; run++) {
         visits.push(await visit(browser, `${settings.server}/en/${path}`));
+      }
+      if (medianOf(visits, 'scriptsBegin') < medianOf(visits, 'largest')) {
+        throw new Error(`${path}: the scripts share the line with the largest picture`);
       }
       lines.push(
         `${path}: largest content after ${(medianOf(visits, 'largest') / 1000).toFixed(1)} s, ` +

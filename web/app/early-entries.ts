@@ -51,12 +51,17 @@ export class EarlyEntries {
   }
 }
 
-const nameOf = (element: Element): string | undefined =>
-  element.getAttribute('aria-label') ??
-  ((element as Partial<Field>).labels?.[0] ?? element).textContent?.trim();
+const nameOf = (element: Element): string | null | undefined =>
+  element.id ||
+  element.getAttribute('aria-label') ||
+  (element.closest('label') ?? element).textContent;
 
 /** The same element in another page that has it too. */
-function sameIn<Kind extends HTMLElement>(to: HTMLElement, from: HTMLElement, element: Kind) {
+export function sameIn<Kind extends HTMLElement>(
+  to: HTMLElement,
+  from: HTMLElement,
+  element: Kind,
+) {
   const name = nameOf(element);
   const alike = (page: HTMLElement) =>
     [...page.querySelectorAll<Kind>(element.localName)].filter((other) => nameOf(other) === name);

@@ -1,5 +1,6 @@
 import type { ApplicationRef } from '@angular/core';
-import { carryEntries } from './early-entries';
+import { carryEntries, sameIn } from './early-entries';
+import { answerEarlyPresses } from './early-presses';
 
 /** Milliseconds after which a page is shown even if it still waits for something. */
 const LONGEST_WAIT = 5000;
@@ -24,6 +25,10 @@ export class FirstView {
     this.own = drawn.ownerDocument.createElement(drawn.localName);
     this.own.style.cssText = 'position: absolute; width: 100%; visibility: hidden';
     drawn.before(this.own);
+    // Two pages in one document: a choice in one must not undo that in the other.
+    for (const radio of drawn.querySelectorAll<HTMLInputElement>('[type=radio]')) {
+      radio.name = `drawn-${radio.name}`;
+    }
   }
 
   /** Whether the drawn page is any good to somebody who is signed in. */
@@ -36,5 +41,6 @@ export class FirstView {
     this.own.removeAttribute('style');
     carryEntries(this.drawn, this.own);
     this.drawn.remove();
+    answerEarlyPresses(application, (element) => sameIn(this.own, this.drawn, element));
   }
 }

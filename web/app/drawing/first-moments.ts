@@ -1,0 +1,87 @@
+/** What a visitor has pressed in a page before anybody could answer. */
+export interface EarlyPresses {
+  readonly elements: readonly HTMLElement[];
+  /** Ended by the application, which answers from then on. */
+  readonly waiting: AbortController;
+}
+
+/**
+ * Stands in every drawn page and runs in the visitor's browser, so it uses nothing from outside.
+ *
+ * The page's scripts are many times as large as all that can be seen, and would share the line with
+ * it. They begin once the largest picture is there. Whoever touches the page, types, or needs a page
+ * of their own gets them at once, and so does whoever has them already.
+ */
+export function firstMoments(tokenKey: string, versionKey: string): void {
+  const scripts = document.querySelectorAll<HTMLScriptElement>('script[type=held]');
+  const version = [...scripts].map(({ src }) => src).join(' ');
+  let storage: Storage | undefined;
+  try {
+    storage = localStorage;
+  } catch {
+    // The browser keeps nothing for this site.
+  }
+
+  let hasStarted = false;
+  const start = () => {
+    if (hasStarted) return;
+    hasStarted = true;
+    for (const { src } of scripts) {
+      const script = document.createElement('script');
+      script.onload = () => storage?.setItem(versionKey, version);
+      // One after the other, as they stand in the page.
+      document.body.append(Object.assign(script, { type: 'module', async: false, src }));
+    }
+    for (const link of document.querySelectorAll<HTMLLinkElement>('link[rel=held]')) {
+      link.rel = 'modulepreload';
+    }
+  };
+
+  const elements: HTMLElement[] = [];
+  const waiting = new AbortController();
+  Object.assign(window, { earlyPresses: { elements, waiting } satisfies EarlyPresses });
+  const note = (event: Event) => {
+    start();
+    const target = event.target as HTMLElement;
+    const control = target.closest<HTMLElement>('button, a');
+    if (event.type === 'click') {
+      // Links lead on by themselves, unless they only change something in this page.
+      const leadsOn = control instanceof HTMLAnchorElement && control.href !== location.href;
+      // The framework marks what it has brought to life, one part of the page after the other.
+      if (!control || leadsOn || Reflect.get(control, '__jsaction_fns')) return;
+      event.preventDefault();
+      event.stopImmediatePropagation();
+      elements.push(control);
+    } else if (event.type === 'pointerdown') {
+      // The button of a form that doesn't know yet that it is complete.
+      if (control?.matches(':disabled')) elements.push(control);
+    } else if ((event as KeyboardEvent).key === 'Enter' && target.matches('input')) {
+      elements.push(target);
+    }
+  };
+  for (const type of ['click', 'pointerdown', 'keydown', 'input', 'wheel']) {
+    addEventListener(type, note, { capture: true, signal: waiting.signal });
+  }
+
+  // Nothing of what follows must be missing for the scripts to begin.
+  setTimeout(start, 5000);
+  addEventListener('load', () => setTimeout(start, 300));
+  document.addEventListener('visibilitychange', start);
+  if (document.hidden || storage?.getItem(tokenKey) || storage?.getItem(versionKey) === version) {
+    start();
+  }
+
+  const paint = 'largest-contentful-paint';
+  if (hasStarted || !PerformanceObserver.supportedEntryTypes?.includes(paint)) return;
+  const seenArea = (image: HTMLImageElement) => {
+    const { left, right, top, bottom } = image.getBoundingClientRect();
+    const width = Math.min(right, innerWidth) - Math.max(left, 0);
+    const height = Math.min(bottom, innerHeight) - Math.max(top, 0);
+    return Math.max(width, 0) * Math.max(height, 0);
+  };
+  new PerformanceObserver((list) => {
+    const { size } = list.getEntries().at(-1) as PerformanceEntry & { size: number };
+    const isLarger = (image: HTMLImageElement) => !image.complete && seenArea(image) > size;
+    if (!hasStarted && ![...document.images].some(isLarger)) start();
+  }).observe({ type: paint, buffered: true });
+}
