@@ -1,6 +1,12 @@
 import { PendingTasks, inject, mergeApplicationConfig, provideAppInitializer } from '@angular/core';
 import { createApplication } from '@angular/platform-browser';
-import { Router, withDisabledInitialNavigation } from '@angular/router';
+import {
+  NavigationEnd,
+  NavigationError,
+  Router,
+  withDisabledInitialNavigation,
+} from '@angular/router';
+import { filter, firstValueFrom } from 'rxjs';
 import { TOKEN_KEY } from '@kernel/auth/jwt.service';
 import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
@@ -15,6 +21,9 @@ Object.assign(Error, { stackTraceLimit: 10 });
 
 /** Between two pieces of work, the browser can answer its user. */
 const breathe = () => new Promise<void>((done) => setTimeout(done));
+
+const isArrival = (event: unknown) =>
+  event instanceof NavigationEnd || event instanceof NavigationError;
 
 async function start(): Promise<void> {
   const drawn = document.querySelector<HTMLElement>('app-root[ng-server-context]');
@@ -38,12 +47,19 @@ async function start(): Promise<void> {
   await breathe();
   application.bootstrap(AppComponent);
   await breathe();
-  application.injector.get(Router).initialNavigation();
+  const router = application.injector.get(Router);
+  const arrival = firstValueFrom(router.events.pipe(filter(isArrival)));
+  router.initialNavigation();
   setTimeout(() => pageBegins?.());
-  if (firstView) return firstView.giveWayTo(application);
-  await isReady(application);
-  entries?.release();
-  answerEarlyPresses(application);
+  if (firstView) {
+    // However slow the line is, the page in sight is better than none.
+    await arrival;
+    await firstView.giveWayTo(application);
+  } else if (drawn) {
+    await application.whenStable();
+    entries?.release();
+    answerEarlyPresses(application);
+  } else if (splash) await isReady(application);
 }
 
 /** The launcher covers its window until there is something to see. */
