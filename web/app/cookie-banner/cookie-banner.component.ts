@@ -1,65 +1,76 @@
-import { Component, DOCUMENT, OnDestroy, ViewEncapsulation, inject, model } from '@angular/core';
+import {
+  Component,
+  DOCUMENT,
+  ElementRef,
+  ViewEncapsulation,
+  effect,
+  inject,
+  model,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { environment } from '@kernel/environment/environment';
-import 'cookieconsent';
 import { addAnalytics } from './analytics';
 
-interface Popup {
-  readonly element: HTMLElement;
-  destroy(): void;
-}
-
-/** What the banner remembers of a visitor who has not refused. */
-const AGREED: readonly string[] = ['allow', 'dismiss'];
-
-declare const cookieconsent: { Popup: new (settings: object) => Popup };
+/** The cookie that remembers a visitor's answer, for a year. */
+const ANSWER = 'cookieconsent_status';
+const KEPT_SECONDS = 365 * 24 * 60 * 60;
 
 /** Asks visitors of the web site about cookies, until they have answered once. */
 @Component({
   selector: 'app-cookie-banner',
-  template: '',
+  template: `
+    @if (!answer()) {
+      <aside #notice role="dialog" aria-live="polite" aria-label="cookieconsent">
+        <p>
+          Quorvel Games uses third party cookies to ensure you get the best experience on our
+          platform.
+          <a
+            href="https://www.cookiesandyou.com"
+            target="_blank"
+            rel="noopener noreferrer nofollow"
+            aria-label="learn more about cookies"
+            >Learn more</a
+          >
+        </p>
+        <button type="button" class="button button--small" (click)="agree()">Got it!</button>
+      </aside>
+    }
+  `,
   styleUrl: './cookie-banner.component.css',
   // The end of the page can be scrolled out from under the notice.
   host: { '[style.height.px]': 'height()' },
-  // The banner hangs itself into the document's body.
+  // What is going on in the page decides whether the notice shows.
   encapsulation: ViewEncapsulation.None,
 })
-export class CookieBannerComponent implements OnDestroy {
+export class CookieBannerComponent {
   private readonly document = inject(DOCUMENT);
   /** Pixels at the window's lower end that the notice covers. */
   readonly height = model(0);
-  private isCounted = false;
-  private readonly popup = new cookieconsent.Popup({
-    cookie: { domain: new URL(environment.SERVER).hostname },
-    position: 'bottom-right',
-    content: {
-      message:
-        'Quorvel Games uses third party cookies to ensure you get the best experience on our platform.',
-    },
-    palette: { popup: { background: '#000' }, button: { background: '#f1d600' } },
-    theme: 'block',
-    type: 'info',
-    onInitialise: (answer: string) => this.heed(answer),
-    onStatusChange: (answer: string) => this.heed(answer),
-  });
-
-  private readonly room = new ResizeObserver(() => {
-    const { offsetHeight } = this.popup.element;
-    this.height.set(offsetHeight ? offsetHeight + 16 : 0);
-  });
+  protected readonly answer = signal(
+    new RegExp(`(?:^|; )${ANSWER}=(\\w+)`).exec(this.document.cookie)?.[1],
+  );
+  private readonly notice = viewChild<ElementRef<HTMLElement>>('notice');
 
   constructor() {
-    this.room.observe(this.popup.element);
+    effect((onCleanup) => {
+      const notice = this.notice()?.nativeElement;
+      if (!notice) return this.height.set(0);
+      const room = new ResizeObserver(() => {
+        this.height.set(notice.offsetHeight ? notice.offsetHeight + 16 : 0);
+      });
+      room.observe(notice);
+      onCleanup(() => room.disconnect());
+    });
+    effect(() => {
+      const isAgreed = ['allow', 'dismiss'].includes(this.answer() ?? '');
+      if (environment.analytics && isAgreed) addAnalytics(this.document, environment.analytics);
+    });
   }
 
-  ngOnDestroy(): void {
-    this.room.disconnect();
-    this.popup.destroy();
-  }
-
-  /** Hears the answer, be it a new one or that of an earlier visit. */
-  private heed(answer: string): void {
-    if (!environment.analytics || this.isCounted || !AGREED.includes(answer)) return;
-    this.isCounted = true;
-    addAnalytics(this.document, environment.analytics);
+  protected agree(): void {
+    const { hostname } = new URL(environment.SERVER);
+    this.document.cookie = `${ANSWER}=dismiss; max-age=${KEPT_SECONDS}; domain=${hostname}; path=/`;
+    this.answer.set('dismiss');
   }
 }

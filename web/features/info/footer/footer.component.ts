@@ -1,19 +1,18 @@
-import { Component, LOCALE_ID, inject } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LucideGlobe } from '@ui-kit/icons';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { environment } from '@kernel/environment/environment';
 import { OutsideLinkDirective } from '@ui-kit/directives/outside-link.directive';
-import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdown.component';
+import { LanguageChoiceComponent } from './language-choice.component';
 
 const { twitter, youtube, instagram, discordInvitation } = environment.community;
 
 /** The band at the bottom of every page. */
 @Component({
   selector: 'app-footer',
-  imports: [DropdownComponent, LucideGlobe, OutsideLinkDirective, ReactiveFormsModule, RouterLink],
+  imports: [LanguageChoiceComponent, LucideGlobe, OutsideLinkDirective, RouterLink],
   templateUrl: './footer.component.html',
   styleUrl: './footer.component.css',
 })
@@ -22,21 +21,10 @@ export class FooterComponent {
   protected readonly version = AppConstants.VERSION;
   protected readonly logo = `${AppConstants.BUCKET}/media/logoHorizontal2.svg`;
 
-  protected readonly localeDD = new FormControl(inject(LOCALE_ID), { nonNullable: true });
-  protected readonly locales: readonly DropdownOption<string>[] = [
-    { label: 'English', value: 'en' },
-    { label: 'Español', value: 'es' },
-  ];
-
   protected readonly socialLinks = [
     { name: 'Twitter', icon: 'x', address: twitter },
     { name: 'youtube', icon: 'youtube', address: youtube },
     { name: 'instagram', icon: 'instagram', address: instagram },
     { name: 'discord server', icon: 'discord', address: discordInvitation },
   ].flatMap(({ address, ...link }) => (address ? { ...link, address } : []));
-
-  /** The other language is another build of the site, which starts afresh. */
-  protected changeLocale(): void {
-    location.assign(`${AppConstants.SERVER}/${this.localeDD.value}`);
-  }
 }
