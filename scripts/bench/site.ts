@@ -21,8 +21,8 @@ interface Visit {
   readonly shift: number;
   /** Bytes of script that crossed the line. */
   readonly script: number;
-  /** Milliseconds until the first script was asked for. */
-  readonly scriptsBegin: number;
+  /** Whether a script was asked for while the largest picture was still on its way. */
+  readonly hasHaste: boolean;
 }
 
 /** Runs in the page before anything else. */
@@ -40,13 +40,14 @@ function watch(): void {
 
 const look = (page: Page): Promise<Visit> =>
   page.evaluate(() => {
+    const { seen } = window as unknown as { seen: { largest: number; shift: number } };
     const scripts = performance
       .getEntriesByType('resource')
       .filter(({ name }) => new URL(name).pathname.endsWith('.js')) as PerformanceResourceTiming[];
     return {
-      ...(window as unknown as { seen: { largest: number; shift: number } }).seen,
+      ...seen,
       script: scripts.reduce((sum, { transferSize }) => sum + transferSize, 0),
-      scriptsBegin: Math.min(...scripts.map(({ startTime }) => startTime)),
+      hasHaste: scripts.some(({ startTime }) => startTime < seen.largest),
     };
   });
 
@@ -63,7 +64,7 @@ async function visit(browser: Browser, address: string): Promise<Visit> {
   return result;
 }
 
-const medianOf = (visits: readonly Visit[], name: keyof Visit): number =>
+const medianOf = (visits: readonly Visit[], name: 'largest' | 'shift' | 'script'): number =>
   visits.map((one) => one[name]).sort((a, b) => a - b)[Math.floor(visits.length / 2)]!;
 
 /** What a first visit to the pages that carry the site costs a player on a phone. */
@@ -90,7 +91,7 @@ export async function measure(): Promise<string[]> {
       for (let run = 0; run < RUNS; run++) {
         visits.push(await visit(browser, `${settings.server}/en/${path}`));
       }
-      if (medianOf(visits, 'scriptsBegin') < medianOf(visits, 'largest')) {
+      if (visits.filter(({ hasHaste }) => hasHaste).length > RUNS / 2) {
         throw new Error(`${path}: the scripts share the line with the largest picture`);
       }
       lines.push(
