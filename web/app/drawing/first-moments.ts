@@ -47,14 +47,21 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
     if (event.type === 'click') {
       // Links lead on by themselves, unless they only change something in this page.
       const leadsOn = control instanceof HTMLAnchorElement && control.href !== location.href;
-      // The framework marks what it has brought to life, one part of the page after the other.
-      if (!control || leadsOn || Reflect.get(control, '__jsaction_fns')) return;
+      // The framework marks what waits for it, and then what it has brought to life.
+      const isAlive = !control?.matches('[jsaction]') || Reflect.get(control, '__jsaction_fns');
+      if (!control || leadsOn || isAlive) return;
       event.preventDefault();
       event.stopImmediatePropagation();
       elements.push(control);
     } else if (event.type === 'pointerdown') {
       // The button of a form that doesn't know yet that it is complete.
       if (control?.matches(':disabled')) elements.push(control);
+    } else if (event.type === 'input') {
+      // Whoever goes on typing has not sent it yet. The application only repeats what was typed.
+      if (!event.isTrusted) return;
+      const isMeant = (early: HTMLElement) =>
+        early !== target && !early.closest('form')?.contains(target);
+      elements.splice(0, elements.length, ...elements.filter(isMeant));
     } else if ((event as KeyboardEvent).key === 'Enter' && target.matches('input')) {
       elements.push(target);
     }
