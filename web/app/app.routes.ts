@@ -19,15 +19,7 @@ const passwordRecovery = () =>
   import('@features/accounts/password-recovery/password-recovery.component').then(
     (m) => m.PasswordRecoveryComponent,
   );
-const home = () => import('@features/catalogue/home/home.component').then((m) => m.HomeComponent);
-const search = () =>
-  import('@features/catalogue/search/advanced-search.component').then(
-    (m) => m.AdvancedSearchComponent,
-  );
-const explore = () =>
-  import('@features/catalogue/explore/explore.component').then((m) => m.GamesComponent);
-const engine = () =>
-  import('@features/catalogue/engine/engine.component').then((m) => m.EngineComponent);
+
 const notFound = () =>
   import('@features/info/not-found/not-found.component').then((m) => m.NotFoundComponent);
 
@@ -77,7 +69,12 @@ const pages: Routes = [
   { path: 'games-desktop', loadComponent: library, ...launcherOnly },
   { path: 'downloads-hub-desktop', loadComponent: downloadsHub, ...launcherOnly },
   { path: 'register', loadComponent: register, canActivate: [noAuthGuard] },
-  { path: 'home', loadComponent: home, data: PRELOADED },
+  {
+    path: 'home',
+    loadComponent: () =>
+      import('@features/catalogue/home/home.component').then((m) => m.HomeComponent),
+    data: PRELOADED,
+  },
   {
     path: 'moderation',
     loadChildren: () =>
@@ -162,7 +159,12 @@ const pages: Routes = [
         (m) => m.GameNewsDocsComponent,
       ),
   },
-  { path: 'explore', loadComponent: explore, data: PRELOADED },
+  {
+    path: 'explore',
+    loadComponent: () =>
+      import('@features/catalogue/explore/explore.component').then((m) => m.GamesComponent),
+    data: PRELOADED,
+  },
   {
     path: 'events/:url',
     loadComponent: () =>
@@ -234,8 +236,18 @@ const pages: Routes = [
     loadComponent: () =>
       import('@features/info/presskit/presskit.component').then((m) => m.PresskitComponent),
   },
-  { path: 'engine/:engine', loadComponent: engine },
-  { path: 'games', loadComponent: search },
+  {
+    path: 'engine/:engine',
+    loadComponent: () =>
+      import('@features/catalogue/engine/engine.component').then((m) => m.EngineComponent),
+  },
+  {
+    path: 'games',
+    loadComponent: () =>
+      import('@features/catalogue/search/advanced-search.component').then(
+        (m) => m.AdvancedSearchComponent,
+      ),
+  },
   {
     path: 'jams',
     loadComponent: () => import('@features/jams/list/jams.component').then((m) => m.JamsComponent),
