@@ -1,5 +1,5 @@
 import { type WritableSignal, signal } from '@angular/core';
-import { changedFields, othersChanges } from './record-form';
+import { changedFields, othersChanges } from './changed-fields';
 
 /** What is written about a stored record in a form of signals, as `RecordForm` is for other forms. */
 export class RecordDraft<Fields extends object> {

@@ -4,7 +4,8 @@ import { patchState, signalStore, withComputed, withMethods, withState } from '@
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import { OthersChanges } from '@kernel/forms/others-changes';
-import { RecordForm, changedFields } from '@kernel/forms/record-form';
+import { changedFields } from '@kernel/forms/changed-fields';
+import { RecordForm } from '@kernel/forms/record-form';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import type {

@@ -1,4 +1,4 @@
-import { changedFields, othersChanges } from '@kernel/forms/record-form';
+import { changedFields, othersChanges } from '@kernel/forms/changed-fields';
 import { videoOf } from '@kernel/games/video-link';
 import type { TutorialEpisode, TutorialPart } from '@kernel/records/tutorial';
 
