@@ -16,6 +16,10 @@ import { FoldedTextComponent } from '../../lists/folded-text.component';
       gap: var(--space-4);
     }
 
+    :host > a {
+      align-self: flex-start;
+    }
+
     img {
       width: 5.5rem;
       aspect-ratio: 1;
