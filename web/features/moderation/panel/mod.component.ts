@@ -23,7 +23,9 @@ import { ModerationPanelStore } from './moderation-panel.store';
     @media (max-width: 760px) {
       nav {
         flex-wrap: nowrap;
-        margin-inline: calc(-1 * var(--space-4));
+        /* Room for the ring around a focused tab. */
+        margin: calc(-1 * var(--space-2)) calc(-1 * var(--space-4)) var(--space-6);
+        padding-top: var(--space-2);
         padding-inline: var(--space-4);
         overflow-x: auto;
         scrollbar-width: none;
