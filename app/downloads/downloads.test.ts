@@ -62,6 +62,24 @@ async function begins(page: ListeningPage): Promise<void> {
 const game = () => zip({ 'game.sh': 'new', 'data/level': 'x'.repeat(5000) });
 const read = (home: LauncherHome, path: string) => readFile(join(home.games, path), 'utf8');
 
+/** A download that has come 600 bytes far, and comes no further while the line is as it is. */
+async function beginDownload(home: LauncherHome) {
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  storage.stopsAfter = 600;
+  const page = new ListeningPage();
+  const launcher = start(home);
+  const running = launcher.downloads.handlers.download(page, request(archive));
+  await begins(page);
+  return { ...launcher, archive, page, running };
+}
+
+/** The line breaks, and is sound from then on. */
+function renewLine(): void {
+  storage.stopsAfter = Infinity;
+  storage.breakLines();
+}
+
 test('installs a native build with its manifest, an HTML build without', async () => {
   await using home = await LauncherHome.make();
   const archive = await game();
@@ -114,13 +132,7 @@ test('unpacks small and large files, compressed or not', async () => {
 
 test('goes on after a pause and a restart, byte for byte', async () => {
   await using home = await LauncherHome.make();
-  const archive = await game();
-  storage.files.set(NATIVE, archive);
-  storage.stopsAfter = 600;
-  const page = new ListeningPage();
-  const first = start(home);
-  const running = first.downloads.handlers.download(page, request(archive));
-  await begins(page);
+  const { archive, page, running, ...first } = await beginDownload(home);
   await first.downloads.handlers.pause(page);
   await running;
   const lastByte = page.events[0]![1] as number;
@@ -168,13 +180,7 @@ test('can be stopped as soon as it has been asked for', async () => {
 
 test('keeps what has arrived when the window closes', async () => {
   await using home = await LauncherHome.make();
-  const archive = await game();
-  storage.files.set(NATIVE, archive);
-  storage.stopsAfter = 600;
-  const page = new ListeningPage();
-  const { downloads, record } = start(home);
-  const running = downloads.handlers.download(page, request(archive));
-  await begins(page);
+  const { page, record, running } = await beginDownload(home);
   page.closeWindow();
   await running;
   while (!record.paused) await wait(10);
@@ -183,13 +189,8 @@ test('keeps what has arrived when the window closes', async () => {
 
 test('a download goes on when its page is reloaded, and the new one hears of it', async () => {
   await using home = await LauncherHome.make();
-  const archive = await game();
-  storage.files.set(NATIVE, archive);
-  storage.stopsAfter = 600;
-  const [first, second, third] = [new ListeningPage(), new ListeningPage(), new ListeningPage()];
-  const { downloads, settings } = start(home);
-  const running = downloads.handlers.download(first, request(archive));
-  await begins(first);
+  const { downloads, page: first, running, settings } = await beginDownload(home);
+  const [second, third] = [new ListeningPage(), new ListeningPage()];
   first.leave();
   downloads.handlers['follow-download'](second);
   const [[name, followed]] = second.events as [[string, FollowedDownload]];
@@ -224,13 +225,7 @@ test('an abort leaves an earlier installation alone and nothing else behind', as
   await using home = await LauncherHome.make();
   await mkdir(join(home.games, '7'), { recursive: true });
   await writeFile(join(home.games, '7/party.txt'), 'mine');
-  const archive = await game();
-  storage.files.set(NATIVE, archive);
-  storage.stopsAfter = 600;
-  const page = new ListeningPage();
-  const { downloads, record } = start(home);
-  const running = downloads.handlers.download(page, request(archive));
-  await begins(page);
+  const { downloads, page, record, running } = await beginDownload(home);
   await downloads.handlers.pause(page);
   await downloads.handlers.abort(page);
   await running;
@@ -327,14 +322,8 @@ for (const [name, reason, prepare] of failures) {
 
 test('goes on where the line broke', async () => {
   await using home = await LauncherHome.make();
-  const archive = await game();
-  storage.files.set(NATIVE, archive);
-  storage.stopsAfter = 600;
-  const page = new ListeningPage();
-  const running = start(home).downloads.handlers.download(page, request(archive));
-  await begins(page);
-  storage.stopsAfter = Infinity;
-  storage.breakLines();
+  const { page, running } = await beginDownload(home);
+  renewLine();
   await running;
   assert.deepEqual(page.events.at(-1), ['installed', false]);
   assert.equal(await read(home, '7/data/level'), 'x'.repeat(5000));
@@ -343,15 +332,9 @@ test('goes on where the line broke', async () => {
 test('a build that is replaced while it is downloaded ends the download for another one', async () => {
   for (const size of [4000, 6000]) {
     await using home = await LauncherHome.make();
-    const archive = await game();
-    storage.files.set(NATIVE, archive);
-    storage.stopsAfter = 600;
-    const page = new ListeningPage();
-    const running = start(home).downloads.handlers.download(page, request(archive));
-    await begins(page);
-    storage.stopsAfter = Infinity;
+    const { page, running } = await beginDownload(home);
     storage.files.set(NATIVE, await zip({ 'game.sh': 'x'.repeat(size) }));
-    storage.breakLines();
+    renewLine();
     await running;
     assert.deepEqual(page.events.at(-1), ['aborted', 'replaced']);
     assert.deepEqual(await readdir(home.games), []);
@@ -360,15 +343,10 @@ test('a build that is replaced while it is downloaded ends the download for anot
 
 test('a download whose line goes silent says soon that it waits', async () => {
   await using home = await LauncherHome.make();
-  const archive = await game();
-  storage.files.set(NATIVE, archive);
-  storage.stopsAfter = 600;
-  const page = new ListeningPage();
-  const running = start(home).downloads.handlers.download(page, request(archive));
+  const { page, running } = await beginDownload(home);
   const isWaiting = () => (page.heard.at(-1)?.[1] as DownloadStatus | undefined)?.isWaiting;
   while (!isWaiting()) await wait(10);
-  storage.stopsAfter = Infinity;
-  storage.breakLines();
+  renewLine();
   await running;
   assert.deepEqual(page.events.at(-1), ['installed', false]);
 });
