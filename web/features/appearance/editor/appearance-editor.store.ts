@@ -48,8 +48,17 @@ interface AppearanceEditorState {
   readonly refusals: Readonly<Record<string, string>>;
 }
 
+/** The texts as they are stored, however they were written. */
+export const tidyTexts = (texts: AppearanceStyles): AppearanceStyles =>
+  Object.fromEntries(
+    Object.entries(texts).map(([section, text]) => {
+      const css = readDeclarations(text);
+      return [section, css ? writeDeclarations(css) : text];
+    }),
+  );
+
 const changedTexts = (now: AppearanceStyles, before: AppearanceStyles) =>
-  changedFields(now, before) as AppearanceStyles;
+  changedFields(tidyTexts(now), tidyTexts(before)) as AppearanceStyles;
 
 interface Saving {
   /** The style texts as they are stored by now: somebody else may have changed them. */
@@ -148,7 +157,7 @@ export const AppearanceEditorStore = signalStore(
           ]),
         ),
       );
-      form.patchValue(store.advancedCss());
+      form.patchValue(tidyTexts(store.advancedCss()));
       return others.mayReplace(form, stored) ? form.getRawValue() : undefined;
     }
 

@@ -3,12 +3,12 @@ import { Router } from '@angular/router';
 import { InvalidCssError } from '@kernel/errors/domain-errors';
 import { lookAfter } from '@kernel/forms/typed-work';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
-import { readDeclarations, writeDeclarations } from '@kernel/styles/style-text';
 import { ToastService } from '@kernel/toasts/toast.service';
 import {
   AppearanceEditorStore,
   type AppearanceSection,
   type Look,
+  tidyTexts,
 } from './appearance-editor.store';
 
 export type LookOf<Section extends AppearanceSection> = Readonly<Record<Section, CssDeclarations>>;
@@ -89,12 +89,9 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
   }
 
   private textsOf(styles: AppearanceStyles): AppearanceStyles {
-    const texts = this.sections.map((section) => {
-      const text = styles[section] || '{}';
-      const css = readDeclarations(text);
-      return [section, css ? writeDeclarations(css) : text];
-    });
-    return Object.fromEntries(texts);
+    return tidyTexts(
+      Object.fromEntries(this.sections.map((section) => [section, styles[section] || '{}'])),
+    );
   }
 
   private look(): LookOf<Section> {

@@ -142,6 +142,13 @@ describe('ProfileAppearanceEditorComponent', () => {
     await press('Save');
     expect(asked.mock.lastCall![0]).toContain('pink');
     expect(sent()).toEqual(['{"color":"blue"}', '{}']);
+
+    // It is written as the user wrote it, and stored as the server writes it.
+    stored = { style: { background: '{"color":"blue"}' } };
+    await write("{'color': 'red'}");
+    await press('Save');
+    expect(asked).toHaveBeenCalledTimes(2);
+    expect(sent()).toEqual(['{"color":"red"}', '{}']);
   });
 
   it.each([
