@@ -12,15 +12,23 @@ export const changedFields = <Fields extends object>(now: Fields, before: Fields
     Object.entries(now).filter(([name, value]) => !isSame(value, before[name as keyof Fields])),
   ) as Partial<Fields>;
 
+/** The server stores texts without the blanks around them. */
+const meansSame = (one: unknown, other: unknown) =>
+  typeof one === 'string' && typeof other === 'string'
+    ? one.trim() === other.trim()
+    : isSame(one, other);
+
 /** What somebody else has stored since `before`, in fields that the user has changed as well. */
 export function othersChanges<Fields extends object>(
   changes: Partial<Fields>,
   before: Fields,
   stored: Fields,
 ): unknown[] {
-  const others = changedFields(stored, before);
   return Object.entries(changes)
-    .map(([name, value]) => ({ name, value, other: stored[name as keyof Fields] }))
-    .filter(({ name, value, other }) => name in others && !isSame(value, other))
+    .map(([name, value]) => {
+      const field = name as keyof Fields;
+      return { value, before: before[field], other: stored[field] };
+    })
+    .filter(({ value, before, other }) => !meansSame(other, before) && !meansSame(other, value))
     .map(({ other }) => other);
 }
