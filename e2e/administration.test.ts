@@ -54,6 +54,17 @@ test('an article written in the panel appears on the home page', async () => {
   const title = page.locator('#newArticleTitle').map((field) => (field as HTMLInputElement).value);
   assert.equal(await title.wait(), '');
 
+  // Half a change outlasts a reload, too.
+  await press(page, 'edit this article');
+  await page.locator('dialog[open] [formcontrolname=title]').fill('The ice party');
+  page.once('dialog', (question) => question.accept());
+  await page.reload();
+  await page.waitForFunction(
+    () =>
+      document.querySelector<HTMLInputElement>('dialog[open] [formcontrolname=title]')?.value ===
+      'The ice party',
+  );
+
   const home = await site.visit('/home');
   await home.locator('app-article h2 ::-p-text(The snow party)').wait();
   await home.locator('app-article b ::-p-text(scarf)').wait();

@@ -30,6 +30,15 @@ interface Care {
   readonly asksNothing?: boolean;
 }
 
+const nameOf = (user: number | undefined, place: string) => `typed:${user}:${place}`;
+
+/** Tells whether something is kept for an editor, which then has to be there to bring it back. */
+export function typedFinder(): (place: string) => boolean {
+  const storage = inject(DOCUMENT).defaultView?.sessionStorage;
+  const jwt = inject(JwtService);
+  return (place) => Boolean(storage?.getItem(nameOf(jwt.tokenData?.data.id, place)));
+}
+
 /**
  * Looks after what is typed on a page. Whoever leaves it is asked first. What an expired sign-in, a
  * reload or the browser takes away comes back when the same user opens the page again in the same
@@ -43,7 +52,7 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
   const location = inject(Location);
   const user = jwt.tokenData?.data.id;
   // A save can give the page another address, at which it is opened again.
-  const name = () => `typed:${user}:${care.place ?? location.path().split(/[?#]/)[0]}`;
+  const name = () => nameOf(user, care.place ?? location.path().split(/[?#]/)[0]!);
 
   const keep = () => {
     const changes = form.changes();

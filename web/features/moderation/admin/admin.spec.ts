@@ -174,12 +174,16 @@ describe('the administration panel', () => {
     expect(save.disabled).toBe(true);
     expect(element.textContent).toContain('At most 50 characters');
     await type('title', stored.title);
+    const press = async () => {
+      save.click();
+      await answer('games/admin?page=1&limit=15', { games: [], totalItems: 0 });
+    };
     await type('requirements', 'none');
-    save.click();
-    expect(toasts).toHaveLength(1);
+    await press();
+    await vi.waitFor(() => expect(toasts).toHaveLength(1));
 
     await type('requirements', '{"storage":"2 GB"}');
-    save.click();
+    await press();
     const sent = (await answer('games/update.php', { newCover: '', file: 'w.zip' })) as FormData;
     expect(Object.fromEntries(sent)).toEqual({
       id: '9',

@@ -58,6 +58,13 @@ export function panelList<Row extends RowWithId>(
           onError: () => undefined,
         }),
 
+      /** A row as it is stored by now; nothing when it has left the open page. */
+      async readRow(id: number): Promise<Row | undefined> {
+        const paging = { page: store.page(), limit: store.itemsPerPage() };
+        const { rows } = await ask({ ...paging, filters: { title: store.title() } });
+        return rows.find((row) => row.id === id);
+      },
+
       addRow: (row: Row): void => patchState(store, ({ rows }) => ({ rows: [...rows, row] })),
 
       replaceRow: (row: Row): void =>

@@ -64,6 +64,7 @@ import { DialogEditArticle } from './dialog-edit-article.component';
     <app-row-actions
       kind="article"
       width="700px"
+      [id]="shown.id"
       [name]="shown.title"
       [isBusy]="isBusy()"
       (deleted)="delete()"

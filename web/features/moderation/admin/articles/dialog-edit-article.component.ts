@@ -1,13 +1,22 @@
 import { Component, effect, inject, input, output } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { OthersChanges } from '@kernel/forms/others-changes';
 import { RecordForm } from '@kernel/forms/record-form';
 import type { Article } from '@kernel/records/article';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
+import { AdminPanelStore } from '../admin-panel.store';
 import { EditFrameComponent } from '../forms/edit-frame.component';
 import { EditStore } from '../forms/edit.store';
 import { FilePickerComponent } from '../forms/file-picker.component';
+
+const fieldsOf = ({ title, content, author }: Article) => ({
+  title,
+  content,
+  author,
+  imageCover: null,
+});
 
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
@@ -54,6 +63,8 @@ export class DialogEditArticle {
   readonly articleEdited = output<Article>();
 
   protected readonly store = inject(EditStore);
+  private readonly panel = inject(AdminPanelStore);
+  private readonly others = inject(OthersChanges);
   protected readonly form = new RecordForm(
     inject(NonNullableFormBuilder).group({
       title: ['', [Validators.required, Validators.maxLength(50)]],
@@ -67,22 +78,23 @@ export class DialogEditArticle {
   });
 
   constructor() {
-    effect(() => {
-      const { title, content, author } = this.article();
-      this.form.follow({ title, content, author, imageCover: null });
-    });
+    effect(() => this.form.follow(fieldsOf(this.article())));
   }
 
-  protected editArticle(): void {
+  protected async editArticle(): Promise<void> {
+    const article = await this.store.latest(this.article(), this.panel.articles, (stored) =>
+      this.others.mayReplace(this.form, fieldsOf(stored)),
+    );
+    if (!article) return;
     const changes = this.form.changes();
     const { imageCover, ...texts } = changes;
-    const article = this.article();
     void this.store.editArticle(
       { id: article.id, ...texts, cover: imageCover ?? undefined },
       {
         onSuccess: ({ newCover }) => {
           this.form.settle(changes);
-          this.dialog().close();
+          // What was typed during the save is another change.
+          if (!this.form.hasChanges) this.dialog().close();
           this.articleEdited.emit({ ...article, ...texts, cover: newCover ?? article.cover });
         },
       },

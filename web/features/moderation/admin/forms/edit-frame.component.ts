@@ -5,6 +5,9 @@ import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { lookAfterDialog } from '../../dialogs/look-after-dialog';
 
+/** Where the text of such a dialog is kept; the record is named as in "user 7". */
+export const editingOf = (record: string) => `edit ${record}`;
+
 /** What every dialog that edits a record has around its form. */
 @Component({
   selector: 'app-edit-frame',
@@ -52,7 +55,7 @@ export class EditFrameComponent {
   readonly saved = output<void>();
 
   constructor() {
-    const place = () => `edit ${this.record()}`;
+    const place = () => editingOf(this.record());
     lookAfterDialog({ dialog: this.dialog, form: this.form, place });
   }
 }

@@ -8,6 +8,10 @@ type ResultOf<UseCase extends { execute(input: never): Promise<unknown> }> = Awa
   ReturnType<UseCase['execute']>
 >;
 
+interface RowsNow<Row> {
+  readRow(id: number): Promise<Row | undefined>;
+}
+
 /** Saves what is edited in a dialog; each dialog has one of its own. */
 export const EditStore = signalStore(
   withRequests<'saving'>(),
@@ -18,6 +22,19 @@ export const EditStore = signalStore(
       games = inject(EditGameUseCase),
       users = inject(EditUserUseCase),
     ) => ({
+      /** The row as it is stored by now; nothing when the administrator leaves it so, or it can't be read. */
+      async latest<Row extends { readonly id: number }>(
+        shown: Row,
+        list: RowsNow<Row>,
+        mayReplace: (stored: Row) => boolean,
+      ): Promise<Row | undefined> {
+        let latest: Row | undefined;
+        await store.send('saving', list.readRow(shown.id), {
+          onSuccess: (stored = shown) => (latest = mayReplace(stored) ? stored : undefined),
+        });
+        return latest;
+      },
+
       editArticle: (article: ArticleEdit, outcome: Outcome<ResultOf<EditArticleUseCase>>) =>
         store.send('saving', articles.execute({ article }), outcome),
       editGame: (game: GameEdit, outcome: Outcome<ResultOf<EditGameUseCase>>) =>

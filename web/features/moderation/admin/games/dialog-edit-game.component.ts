@@ -8,6 +8,7 @@ import {
 } from '@angular/forms';
 import { GenreBoxesComponent } from '@features/publishing/index';
 import { requiredIfFirstExistsValidator } from '@kernel/forms/group-validators';
+import { OthersChanges } from '@kernel/forms/others-changes';
 import { RecordForm } from '@kernel/forms/record-form';
 import type { Genre } from '@kernel/records/genre';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -16,6 +17,7 @@ import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import type { AdminGame } from '../data/admin.records';
 import { parseRequirements } from '../data/requirements';
+import { AdminPanelStore } from '../admin-panel.store';
 import { EditFrameComponent } from '../forms/edit-frame.component';
 import { EditStore } from '../forms/edit.store';
 import { FilePickerComponent } from '../forms/file-picker.component';
@@ -50,6 +52,8 @@ export class DialogEditGame {
   readonly gameEdited = output<AdminGame>();
 
   protected readonly store = inject(EditStore);
+  private readonly panel = inject(AdminPanelStore);
+  private readonly others = inject(OthersChanges);
   private readonly toasts = inject(ToastService);
   protected readonly form = new RecordForm(
     inject(NonNullableFormBuilder).group({
@@ -74,18 +78,7 @@ export class DialogEditGame {
       const game = this.game();
       // A game for browsers alone has no version to tell.
       this.form.controls.version.setValidators(game.windowsFileUrl ? Validators.required : null);
-      this.form.follow({
-        title: game.title,
-        shortDescription: game.shortDescription,
-        description: game.description,
-        requirements: JSON.stringify(game.requirements, null, 2),
-        version: game.version,
-        genres: this.genres()
-          .filter(({ name }) => game.genresNames.includes(name))
-          .map(({ id }) => id),
-        imageCover: null,
-        gameFile: null,
-      });
+      this.form.follow(this.fieldsOf(game));
       this.form.controls.version.updateValueAndValidity();
     });
   }
@@ -96,11 +89,14 @@ export class DialogEditGame {
     return this.form.valid && changed.some((name) => name !== 'genres');
   }
 
-  protected updateGame(): void {
+  protected async updateGame(): Promise<void> {
+    const game = await this.store.latest(this.game(), this.panel.games, (stored) =>
+      this.others.mayReplace(this.form, this.fieldsOf(stored)),
+    );
+    if (!game) return;
     const changes = this.form.changes();
     const { imageCover, gameFile, genres: ids, ...texts } = changes;
     const genres = ids && chosenGenres(this.genres(), ids);
-    const game = this.game();
     let { requirements } = game;
     try {
       if (texts.requirements) requirements = parseRequirements(texts.requirements);
@@ -120,7 +116,8 @@ export class DialogEditGame {
       {
         onSuccess: ({ newCover, newWindowsFile }) => {
           this.form.settle(changes);
-          this.dialog().close();
+          // What was typed during the save is another change.
+          if (!this.form.hasChanges) this.dialog().close();
           this.gameEdited.emit({
             ...game,
             ...texts,
@@ -132,6 +129,21 @@ export class DialogEditGame {
         },
       },
     );
+  }
+
+  private fieldsOf(game: AdminGame) {
+    return {
+      title: game.title,
+      shortDescription: game.shortDescription,
+      description: game.description,
+      requirements: JSON.stringify(game.requirements, null, 2),
+      version: game.version,
+      genres: this.genres()
+        .filter(({ name }) => game.genresNames.includes(name))
+        .map(({ id }) => id),
+      imageCover: null,
+      gameFile: null,
+    };
   }
 
   /** Developers give longer titles, which stay as they are. */

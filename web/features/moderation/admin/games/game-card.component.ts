@@ -94,6 +94,7 @@ import { DialogEditGame } from './dialog-edit-game.component';
       <app-row-actions
         kind="game"
         width="500px"
+        [id]="shown.id"
         [name]="shown.title"
         [isBusy]="isBusy()"
         [canDelete]="!shown.isDeleted"

@@ -2,17 +2,20 @@ import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
   type TemplateRef,
+  afterNextRender,
   contentChild,
   input,
   output,
   signal,
   viewChild,
 } from '@angular/core';
+import { typedFinder } from '@kernel/forms/typed-work';
 import { LucidePencil, LucideTrash2 } from '@ui-kit/icons';
 import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { editingOf } from '../forms/edit-frame.component';
 
 /**
  * Edits or deletes a row. The dialogs are made when they are first opened, and then keep what was
@@ -80,6 +83,7 @@ import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 export class RowActionsComponent {
   /** What the row is, such as "user". */
   readonly kind = input.required<string>();
+  readonly id = input.required<number>();
   /** Whom or what the deletion is about. */
   readonly name = input.required<string>();
   /** Of the dialog for editing. */
@@ -96,4 +100,12 @@ export class RowActionsComponent {
   private readonly deletion = viewChild<DialogComponent>('deletion');
   protected readonly openEditor = dialogOpener(this.editor);
   protected readonly openDeletion = dialogOpener(this.deletion);
+
+  constructor() {
+    const isKept = typedFinder();
+    // The dialog that a reload has closed opens itself, once it is made.
+    afterNextRender(() => {
+      if (isKept(editingOf(`${this.kind()} ${this.id()}`))) this.isEditing.set(true);
+    });
+  }
 }

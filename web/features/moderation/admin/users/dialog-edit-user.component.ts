@@ -2,16 +2,20 @@ import { Component, effect, inject, input, output } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { AppConstants, type Role } from '@kernel/environment/app-constants';
 import { emailValidator } from '@kernel/forms/control-validators';
+import { OthersChanges } from '@kernel/forms/others-changes';
 import { RecordForm } from '@kernel/forms/record-form';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import type { AdminUser } from '../data/admin.records';
+import { AdminPanelStore } from '../admin-panel.store';
 import { EditFrameComponent } from '../forms/edit-frame.component';
 import { EditStore } from '../forms/edit.store';
 
 const { USER, ADMIN, MODERATOR, FOUNDER } = AppConstants.ROLES;
+
+const fieldsOf = ({ nick, email, role }: AdminUser) => ({ nick, email, role });
 
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
@@ -62,6 +66,8 @@ export class DialogEditUser {
   readonly userEdited = output<AdminUser>();
 
   protected readonly store = inject(EditStore);
+  private readonly panel = inject(AdminPanelStore);
+  private readonly others = inject(OthersChanges);
   protected readonly roles = [USER, ADMIN, MODERATOR, FOUNDER].map((role) => ({
     label: role,
     value: role,
@@ -78,21 +84,22 @@ export class DialogEditUser {
   });
 
   constructor() {
-    effect(() => {
-      const { nick, email, role } = this.user();
-      this.form.follow({ nick, email, role });
-    });
+    effect(() => this.form.follow(fieldsOf(this.user())));
   }
 
-  protected updateUser(): void {
+  protected async updateUser(): Promise<void> {
+    const user = await this.store.latest(this.user(), this.panel.users, (stored) =>
+      this.others.mayReplace(this.form, fieldsOf(stored)),
+    );
+    if (!user) return;
     const changes = this.form.changes();
-    const user = this.user();
     void this.store.editUser(
       { id: user.id, ...changes },
       {
         onSuccess: () => {
           this.form.settle(changes);
-          this.dialog().close();
+          // What was typed during the save is another change.
+          if (!this.form.hasChanges) this.dialog().close();
           this.userEdited.emit({ ...user, ...changes });
         },
       },
