@@ -72,6 +72,16 @@ describe('RichTextComponent', () => {
     expect(host.text.value).toBe('');
   });
 
+  it('is as it was once somebody takes back what they typed', async () => {
+    const stored = '<p>one</p>\n  <ul><li>two</li></ul>';
+    const { host, field } = await start(stored);
+    await userEvent.click(field);
+    await userEvent.keyboard('a');
+    expect(host.text.value).not.toBe(stored);
+    await userEvent.keyboard('{Backspace}');
+    expect(host.text.value).toBe(stored);
+  });
+
   it.each([
     ['<h2>Title</h2><p class="ql-align-center">text</p>'],
     [

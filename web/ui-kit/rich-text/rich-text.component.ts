@@ -68,6 +68,8 @@ export class RichTextComponent extends FormWidget<string> {
 
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
   private written = '';
+  /** What the editor has made of it. */
+  private shown = '';
 
   constructor() {
     super();
@@ -91,7 +93,12 @@ export class RichTextComponent extends FormWidget<string> {
   override writeValue(html: string | null | undefined): void {
     this.written = html ?? '';
     const editor = this.editor();
-    if (editor) editor.html = this.written;
+    if (editor) this.show(editor);
+  }
+
+  private show(editor: QuillEditor): void {
+    editor.html = this.written;
+    this.shown = editor.html;
   }
 
   private async load(): Promise<void> {
@@ -101,12 +108,14 @@ export class RichTextComponent extends FormWidget<string> {
     editor.root.role = 'textbox';
     editor.root.ariaMultiLine = 'true';
     editor.root.addEventListener('blur', () => this.reportTouched());
-    editor.html = this.written;
+    this.show(editor);
     editor.onCaret((formats) => this.formats.set(formats));
     editor.onPictureRefused((why) => this.refusal.set(why));
     editor.onChange(() => {
       this.refusal.set(undefined);
-      this.reportChange(editor.html);
+      // Who takes back what they typed has changed nothing.
+      const { html } = editor;
+      this.reportChange(html === this.shown ? this.written : html);
       this.contentChange.emit(editor);
     });
     this.editor.set(editor);
