@@ -1,3 +1,5 @@
+import { toKebabCase } from './to-kebab-case';
+
 /** Pickers know dates to the minute. */
 const comparable = (value: unknown) => {
   if (value instanceof Date) return Math.floor(value.getTime() / 60_000);
@@ -12,11 +14,11 @@ export const changedFields = <Fields extends object>(now: Fields, before: Fields
     Object.entries(now).filter(([name, value]) => !isSame(value, before[name as keyof Fields])),
   ) as Partial<Fields>;
 
-/** The server stores texts without the blanks around them. */
-const meansSame = (one: unknown, other: unknown) =>
-  typeof one === 'string' && typeof other === 'string'
-    ? one.trim() === other.trim()
-    : isSame(one, other);
+/** The server stores texts without the blanks around them, and addresses with hyphens. */
+const isStoredAs = (sent: unknown, stored: unknown) =>
+  typeof sent === 'string' && typeof stored === 'string'
+    ? [sent.trim(), toKebabCase(sent.trim())].includes(stored.trim())
+    : isSame(sent, stored);
 
 /** What somebody else has stored since `before`, in fields that the user has changed as well. */
 export function othersChanges<Fields extends object>(
@@ -29,6 +31,6 @@ export function othersChanges<Fields extends object>(
       const field = name as keyof Fields;
       return { value, before: before[field], other: stored[field] };
     })
-    .filter(({ value, before, other }) => !meansSame(other, before) && !meansSame(other, value))
+    .filter(({ value, before, other }) => !isStoredAs(before, other) && !isStoredAs(value, other))
     .map(({ other }) => other);
 }

@@ -48,6 +48,7 @@ describe('the form of a stored record', () => {
     // So the server has stored it, although nobody heard its answer.
     form.controls.title.setValue('Kites over the sea ');
     expect(others.mayReplace(form, { ...stored, title: 'Kites over the sea' })).toBe(true);
+    expect(others.mayReplace(form, { ...stored, title: 'kites-over-the-sea' })).toBe(true);
     expect(asked).not.toHaveBeenCalled();
 
     form.controls.text.setValue('<p>Mine</p>');
