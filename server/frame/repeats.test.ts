@@ -104,6 +104,15 @@ describe('a request that comes once more', () => {
     assert.deepEqual((await change()).body, first.body);
   });
 
+  it('answers visitors each time they ask again', { timeout: 20_000 }, async () => {
+    const register = () =>
+      platform.call('POST /api/auth/register', {
+        headers: { 'idempotency-key': 'i' },
+        body: { email: 'thrice@example.com', nick: 'Thrice', password: 'secret-12' },
+      });
+    for (const tries of [1, 2, 3]) assert.equal((await register()).status, 200, `${tries}`);
+  });
+
   it('tells a visitor nothing who only knows the name of the try', async () => {
     const { email, password } = await platform.register();
     const signIn = (secret: string) =>

@@ -118,8 +118,8 @@ export function answerRepeats(app: FastifyInstance): void {
 
   // Only now has all of the request arrived, so that nobody waits for half of one.
   app.addHook('preHandler', async (request, reply) => {
-    const answered = await answerAlike(request, reply);
-    if (answered) return answered;
+    await answerAlike(request, reply);
+    if (reply.sent) return reply;
     const name = nameOf(request);
     if (name) begin(request, name);
     return undefined;
