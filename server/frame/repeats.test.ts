@@ -29,7 +29,9 @@ describe('a request that comes once more', () => {
   it('gets the answer to the first, and nothing is done twice', async () => {
     const first = await comment('Hello', 'a');
     assert.equal(first.status, 200);
-    assert.deepEqual((await comment('Hello', 'a')).body, first.body);
+    for (const tries of [2, 3]) {
+      assert.deepEqual((await comment('Hello', 'a')).body, first.body, `${tries}`);
+    }
     assert.equal(await total(), 1);
     assert.equal((await comment('Hello', 'b')).status, 400);
     const other = await platform.register();

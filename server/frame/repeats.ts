@@ -87,10 +87,13 @@ export function answerRepeats(app: FastifyInstance): void {
   const everybody = new Map<string, RecentTries>();
   const askerOf = (request: FastifyRequest) => request.headers.authorization ?? senderOf(request);
 
-  async function answerAlike(request: FastifyRequest, reply: FastifyReply) {
+  /** Whether there was an answer, which is on its way then. */
+  async function answerAlike(request: FastifyRequest, reply: FastifyReply): Promise<boolean> {
     const name = nameOf(request);
     const answer = name && (await everybody.get(askerOf(request))?.answerTo(name));
-    return answer && reply.code(answer.status).type('application/json').send(answer.text);
+    if (!answer) return false;
+    void reply.code(answer.status).type('application/json').send(answer.text);
+    return true;
   }
 
   function begin(request: FastifyRequest, name: string): void {
@@ -113,13 +116,13 @@ export function answerRepeats(app: FastifyInstance): void {
   // Before the guards: a new password has ended the sign-in that asks for the answer once more.
   app.addHook('onRequest', async (request, reply) => {
     reply.header(KNOWS_TRIES, '1');
-    return request.headers.authorization && answerAlike(request, reply);
+    const isKnown = request.headers.authorization && (await answerAlike(request, reply));
+    return isKnown ? reply : undefined;
   });
 
   // Only now has all of the request arrived, so that nobody waits for half of one.
   app.addHook('preHandler', async (request, reply) => {
-    await answerAlike(request, reply);
-    if (reply.sent) return reply;
+    if (await answerAlike(request, reply)) return reply;
     const name = nameOf(request);
     if (name) begin(request, name);
     return undefined;
