@@ -17,7 +17,7 @@ export const changedFields = <Fields extends object>(now: Fields, before: Fields
 /** The server stores texts without the blanks around them, and addresses with hyphens. */
 const isStoredAs = (sent: unknown, stored: unknown) =>
   typeof sent === 'string' && typeof stored === 'string'
-    ? [sent.trim(), toKebabCase(sent.trim())].includes(stored.trim())
+    ? [sent.trim(), toKebabCase(sent)].includes(stored.trim())
     : isSame(sent, stored);
 
 /** What somebody else has stored since `before`, in fields that the user has changed as well. */

@@ -115,6 +115,7 @@ describe('validators of a group', () => {
 it.each([
   ['My Cool_Game', 'my-cool-game'],
   ['myCoolGame', 'my-cool-game'],
+  [' my game ', 'my-game'],
   ['item2Go', 'item2go'],
   ['a \t_ b!', 'a-b!'],
 ])('toKebabCase turns %j into %j', (text, word) => {

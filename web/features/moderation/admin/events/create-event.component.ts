@@ -50,7 +50,7 @@ export class CreateEventComponent {
 
   /** The word by which the event's page will be found. */
   protected address(): string {
-    return toKebabCase(this.form.controls.url.value.trim());
+    return toKebabCase(this.form.controls.url.value);
   }
 
   protected createNewEvent(): void {

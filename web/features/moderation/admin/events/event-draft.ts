@@ -32,7 +32,7 @@ function newEventKey(): string {
 
 /** The typed text becomes an address word by itself, unless it holds other signs. */
 const addressValidator: ValidatorFn = ({ value }) =>
-  kebabCaseValidator(new FormControl(toKebabCase(value.trim())));
+  kebabCaseValidator(new FormControl(toKebabCase(value)));
 
 /** Gives `urlInvalid` for an address that another event has; one that can't be checked passes. */
 const freeAddressValidator =
@@ -40,7 +40,7 @@ const freeAddressValidator =
   ({ value }) =>
     timer(PAUSE).pipe(
       switchMap(() =>
-        from(queryBus.execute(new CheckIfEventUrlExistsQuery({ url: toKebabCase(value.trim()) }))),
+        from(queryBus.execute(new CheckIfEventUrlExistsQuery({ url: toKebabCase(value) }))),
       ),
       map(({ doesExist }) => (doesExist ? { urlInvalid: true } : null)),
       catchError(() => of(null)),
