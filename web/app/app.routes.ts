@@ -5,7 +5,7 @@ import { eventManagerGuard, eventManagerMatchGuard } from '@kernel/routing/manag
 import { jamManagerGuard, jamManagerMatchGuard } from '@kernel/routing/manager.guards';
 import { PRELOADED } from '@kernel/routing/marked-pages.preloading';
 import { RETURN_AFTER_LOGIN, authGuard, noAuthGuard } from '@kernel/routing/sign-in.guards';
-import { unfinishedWorkGuard } from '@kernel/routing/unfinished-work';
+import { askBeforeLeaving } from '@kernel/routing/unfinished-work';
 
 const login = () =>
   import('@features/accounts/login/login.component').then((m) => m.LoginComponent);
@@ -273,9 +273,4 @@ const pages: Routes = [
   { path: '**', redirectTo: '/404' },
 ];
 
-/** Nobody leaves unsaved work without being asked, on whichever page. */
-export const appRoutes: Routes = pages.map((page) =>
-  'redirectTo' in page
-    ? page
-    : { ...page, canDeactivate: [...(page.canDeactivate ?? []), unfinishedWorkGuard] },
-);
+export const appRoutes: Routes = askBeforeLeaving(pages);

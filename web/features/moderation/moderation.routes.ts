@@ -4,6 +4,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { roleGuard, roleMatchGuard } from '@kernel/routing/role.guards';
 import { authGuard } from '@kernel/routing/sign-in.guards';
+import { askBeforeLeaving } from '@kernel/routing/unfinished-work';
 import * as handlers from './data/moderation.handlers';
 import { moderationUseCases } from './data/moderation.use-cases';
 import { BannedGamesComponent } from './panel/banned/banned-games.component';
@@ -34,7 +35,7 @@ export const moderationRoutes: Routes = [
       moderationUseCases,
       provideQueryBus([DownloadPendingGameHandler, ...Object.values(handlers)]),
     ],
-    children: [
+    children: askBeforeLeaving([
       { path: '', pathMatch: 'full', component: WelcomeComponent },
       { path: 'pending-games', component: PendingGamesComponent },
       { path: 'games-reports', component: GamesReportsComponent },
@@ -44,6 +45,6 @@ export const moderationRoutes: Routes = [
       { path: 'bugs-reports', component: BugsReportsComponent },
       { path: 'banned-games', component: BannedGamesComponent },
       { path: 'banned-jams', component: BannedJamsComponent },
-    ],
+    ]),
   },
 ];

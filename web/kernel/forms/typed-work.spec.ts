@@ -5,7 +5,7 @@ import { Router, provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { provideHttpClient } from '@angular/common/http';
 import { JwtService } from '@kernel/auth/jwt.service';
-import { unfinishedWorkGuard } from '@kernel/routing/unfinished-work';
+import { askBeforeLeaving } from '@kernel/routing/unfinished-work';
 import { RecordForm } from './record-form';
 import { lookAfter } from './typed-work';
 
@@ -36,10 +36,19 @@ describe('what is typed on a page', () => {
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
-        provideRouter([
-          { path: 'editor', component: EditorPage, canDeactivate: [unfinishedWorkGuard] },
-          { path: 'other', component: OtherPage },
-        ]),
+        provideRouter(
+          askBeforeLeaving([
+            { path: 'editor', component: EditorPage },
+            { path: 'other', component: OtherPage },
+            {
+              path: 'panel',
+              children: askBeforeLeaving([
+                { path: 'editor', component: EditorPage },
+                { path: 'other', component: OtherPage },
+              ]),
+            },
+          ]),
+        ),
       ],
     });
     TestBed.inject(JwtService).store(`x.${payload}.x`);
@@ -59,6 +68,17 @@ describe('what is typed on a page', () => {
     page.form.settle(page.form.changes());
     await router.navigateByUrl('/other');
     expect([router.url, asked.mock.calls.length]).toEqual(['/other', 1]);
+  });
+
+  it('is asked about once, also when only a view of the page changes', async () => {
+    const asked = vi.spyOn(window, 'confirm').mockReturnValue(false);
+    const { harness, router } = await open();
+    const { form } = await harness.navigateByUrl('/panel/editor', EditorPage);
+    form.patchValue({ text: 'Half a text' });
+    await router.navigateByUrl('/panel/other');
+    expect([router.url, asked.mock.calls.length]).toEqual(['/panel/editor', 1]);
+    await router.navigateByUrl('/other');
+    expect([router.url, asked.mock.calls.length]).toEqual(['/panel/editor', 2]);
   });
 
   it('is there again after the sign-in has expired, but for files', async () => {

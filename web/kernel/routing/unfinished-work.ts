@@ -1,5 +1,5 @@
 import { DOCUMENT, Service, inject } from '@angular/core';
-import { type CanDeactivateFn, Router } from '@angular/router';
+import { type CanDeactivateFn, Router, type Routes } from '@angular/router';
 
 /** What the user is asked before it is lost; nothing while nothing would be. */
 type Question = () => string | undefined;
@@ -54,3 +54,12 @@ export class UnfinishedWork {
 /** For pages on which something may be under way. */
 export const unfinishedWorkGuard: CanDeactivateFn<unknown> = () =>
   inject(UnfinishedWork).mayLeave();
+
+/**
+ * Nobody leaves unsaved work on any of these pages without being asked. The views of one page need
+ * it too: the router doesn't ask the page around them when one view takes the place of another.
+ */
+export const askBeforeLeaving = (pages: Routes): Routes =>
+  pages.map((page) =>
+    'redirectTo' in page ? page : { ...page, canDeactivate: [unfinishedWorkGuard] },
+  );

@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { GetJamHandler, GetJamSubmissionsHandler } from '@backend/jams/jams.handlers';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { askBeforeLeaving } from '@kernel/routing/unfinished-work';
 import { JamDetailsComponent } from './jam-details.component';
 import { GetJamWinnersHandler, GetPersonalDataAboutJamHandler } from './jam-details.handlers';
 import { JamDetailsStore } from './jam-details.store';
@@ -18,9 +19,9 @@ export const jamDetailsRoutes: Routes = [
         GetJamWinnersHandler,
       ]),
     ],
-    children: [
+    children: askBeforeLeaving([
       { path: '', component: JamDetailsComponent },
       { path: 'submissions', component: JamDetailsComponent },
-    ],
+    ]),
   },
 ];

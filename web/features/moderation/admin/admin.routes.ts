@@ -6,7 +6,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { roleGuard, roleMatchGuard } from '@kernel/routing/role.guards';
 import { authGuard } from '@kernel/routing/sign-in.guards';
-import { unfinishedWorkGuard } from '@kernel/routing/unfinished-work';
+import { askBeforeLeaving } from '@kernel/routing/unfinished-work';
 import {
   GetAllPendingGamesHandler,
   GetBannedGamesHandler,
@@ -69,7 +69,6 @@ export const adminRoutes: Routes = [
         CheckIfEventUrlExistsHandler,
       ]),
     ],
-    // The panel stays from view to view; what is typed in the dialog of a row doesn't.
-    children: views.map((view) => ({ ...view, canDeactivate: [unfinishedWorkGuard] })),
+    children: askBeforeLeaving(views),
   },
 ];
