@@ -4,7 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, before, test } from 'node:test';
 import type { Page } from 'puppeteer-core';
-import { Site } from './support/site.ts';
+import { Site, logIn } from './support/site.ts';
 
 let site: Site;
 let folder: string;
@@ -54,9 +54,7 @@ test('a visitor reads about a game, downloads it, signs in, votes and comments',
   assert.equal((await gameOnServer()).downloads, before.downloads + 1);
 
   await page.locator('app-comments a ::-p-text(Log in)').click();
-  await page.locator('#email').fill(gil.email);
-  await page.locator('#password').fill(gil.password);
-  await page.keyboard.press('Enter');
+  await logIn(page, gil);
   await page.locator('app-header ::-p-text(Gil)').wait();
 
   await page.goto(site.address('/games/deep-signal'));

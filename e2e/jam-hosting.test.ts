@@ -229,7 +229,9 @@ test('the host gives more time; then players vote, and the host breaks the tie',
 
   const results = await site.visit('/jams/kite-jam', { as: host });
   await results.locator('button ::-p-text(Select for position #1)').click();
+  const saved = results.waitForResponse((answer) => answer.url().endsWith('/update-results'));
   await press(results, 'Save changes');
+  assert.equal((await saved).status(), 200);
   await see(results, 'Winners');
   await results.waitForFunction(() => !document.body.textContent.includes('Tie!'));
   await results.close();

@@ -6,7 +6,7 @@ import { after, before, test } from 'node:test';
 import type { Page } from 'puppeteer-core';
 import { zipOf } from '../server/testing/games.ts';
 import { mailedLink } from './support/mails.ts';
-import { Site } from './support/site.ts';
+import { Site, logIn } from './support/site.ts';
 import { addBuild, describeGame } from './support/upload-wizard.ts';
 
 let site: Site;
@@ -51,8 +51,6 @@ test('a developer submits a game, and plays it while it waits for approval', asy
   // Whoever follows the link before signing in comes back to it afterwards.
   const { pathname, search } = new URL(page.url());
   const signedOut = await site.visit(pathname.replace('/en', '') + search);
-  await signedOut.locator('#email').fill(kim.email);
-  await signedOut.locator('#password').fill(kim.password);
-  await signedOut.keyboard.press('Enter');
+  await logIn(signedOut, kim);
   await signedOut.locator('app-game-description ::-p-text(All about the wind)').wait();
 });

@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { after, before, test } from 'node:test';
 import type { Page } from 'puppeteer-core';
 import { zipOf } from '../server/testing/games.ts';
-import { Site } from './support/site.ts';
+import { Site, logIn } from './support/site.ts';
 
 let site: Site;
 let folder: string;
@@ -30,11 +30,9 @@ async function gameOnServer(key: string) {
 }
 
 test('a developer looks after a game: its numbers, its texts, its builds and its end', async () => {
-  const { email, password } = site.platform.demoAccounts.find(({ role }) => role === 'developer')!;
+  const developer = site.platform.demoAccounts.find(({ role }) => role === 'developer')!;
   const page = await site.visit('/login');
-  await page.locator('#email').fill(email);
-  await page.locator('#password').fill(password);
-  await page.keyboard.press('Enter');
+  await logIn(page, developer);
   await page.locator('app-header ::-p-text(Paper Moon Games)').wait();
   await page.goto(site.address('/uploaded-games'));
   await page.locator('app-approved-games ::-p-aria([name="Deep Signal cover"])').click();
@@ -59,7 +57,7 @@ test('a developer looks after a game: its numbers, its texts, its builds and its
   assert.match(updated.linuxFile, /^Deeper-Signal-\d+-linux\.zip$/);
 
   await press(page, 'Delete');
-  await page.locator('dialog[open] input[type=password]').fill(password);
+  await page.locator('dialog[open] input[type=password]').fill(developer.password);
   await press(page, 'Yes, delete approved game');
   await page.waitForSelector('::-p-text(Game deleted)');
   await page.waitForSelector('app-approved-games li:nth-child(2)');

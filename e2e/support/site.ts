@@ -129,3 +129,11 @@ export class Site {
     assert.deepEqual(this.#badlyDrawn, []);
   }
 }
+
+/** Fills in the login page by keyboard. Nobody presses Enter before the page knows what was typed. */
+export async function logIn(page: Page, { email, password }: Omit<Account, 'nick' | 'token'>) {
+  await page.locator('#email').fill(email);
+  await page.locator('#password').fill(password);
+  await page.waitForSelector('app-login form button:not([type]):enabled');
+  await page.keyboard.press('Enter');
+}
