@@ -1,6 +1,6 @@
-import { Component, input, output, signal } from '@angular/core';
+import { Component, input, linkedSignal, model, output } from '@angular/core';
 import { LucideX } from '@ui-kit/icons';
-import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
+import { ValueWidget } from '@ui-kit/forms/value-widget';
 
 type Chips = readonly string[] | null | undefined;
 
@@ -8,12 +8,11 @@ type Chips = readonly string[] | null | undefined;
 @Component({
   selector: 'qg-chip-input',
   imports: [LucideX],
-  providers: [asFormControl(() => ChipInputComponent)],
   host: { '[style.--main]': 'mainColor()', '[style.--border]': 'borderColor()' },
   templateUrl: './chip-input.component.html',
   styleUrl: './chip-input.component.css',
 })
-export class ChipInputComponent extends FormWidget<Chips> {
+export class ChipInputComponent extends ValueWidget<Chips> {
   readonly placeholder = input('');
   /** Of one text. */
   readonly maxlength = input<number | null>(null);
@@ -21,25 +20,21 @@ export class ChipInputComponent extends FormWidget<Chips> {
   readonly borderColor = input('var(--color-field-line)');
   readonly chipChange = output<readonly string[]>();
 
-  readonly chips = signal<Chips>([]);
   /** What the form holds: the chips, and a text that is about to become one. */
-  private reported: Chips = this.chips();
-
-  get value(): Chips {
-    return this.chips();
-  }
-
-  override writeValue(chips: Chips): void {
+  readonly value = model<Chips>([]);
+  readonly chips = linkedSignal<Chips, Chips>({
+    source: this.value,
     // Some forms give back what they have just heard, while the text is still being typed.
-    if (JSON.stringify(chips) === JSON.stringify(this.reported)) return;
-    this.reported = chips;
-    this.chips.set(chips);
-  }
+    computation: (value, previous) =>
+      previous && JSON.stringify(value) === JSON.stringify(previous.source)
+        ? previous.value
+        : value,
+  });
 
   /** Pages hear of a text at once: what saves it would else be out of use until the field is left. */
   protected hear(field: HTMLInputElement): void {
     const chips = this.withTyped(field);
-    if (chips !== this.reported) this.report(chips);
+    if (chips !== this.value()) this.report(chips, this.chips());
   }
 
   /** On the release of a key, when a typed comma is part of the text. */
@@ -80,13 +75,12 @@ export class ChipInputComponent extends FormWidget<Chips> {
   }
 
   private change(chips: readonly string[]): void {
-    this.chips.set(chips);
-    this.report(chips);
+    this.report(chips, chips);
     this.chipChange.emit(chips);
   }
 
-  private report(chips: Chips): void {
-    this.reported = chips;
-    this.reportChange(chips);
+  private report(value: Chips, chips: Chips): void {
+    this.value.set(value);
+    this.chips.set(chips);
   }
 }

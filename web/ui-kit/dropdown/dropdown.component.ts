@@ -1,7 +1,18 @@
-import { Component, ElementRef, computed, input, output, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectorRef,
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  input,
+  model,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { LucideCheck, LucideChevronDown } from '@ui-kit/icons';
 import { ClickOutsideDirective } from '@ui-kit/directives/click-outside.directive';
-import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
+import { ValueWidget } from '@ui-kit/forms/value-widget';
 import { drawFocus } from '@ui-kit/layout/focus';
 import { showPopUp } from '@ui-kit/layout/pop-up';
 
@@ -16,7 +27,6 @@ let lists = 0;
 @Component({
   selector: 'qg-dropdown',
   imports: [ClickOutsideDirective, LucideCheck, LucideChevronDown],
-  providers: [asFormControl(() => DropdownComponent)],
   host: {
     '[style.width]': 'width()',
     '[style.--input]': 'inputColor()',
@@ -28,23 +38,23 @@ let lists = 0;
   templateUrl: './dropdown.component.html',
   styleUrl: './dropdown.component.css',
 })
-export class DropdownComponent extends FormWidget<unknown> {
+export class DropdownComponent<T = unknown> extends ValueWidget<T | undefined> {
   readonly placeholder = input('Select option');
   readonly inputColor = input('#a0a0a026');
   readonly inputHoverColor = input('#a0a0a052');
   readonly itemsColor = input('#a0a0a026');
   readonly itemsHoverColor = input('#a0a0a052');
   readonly width = input<string>();
-  readonly data = input<readonly DropdownOption[]>([]);
+  readonly data = input<readonly DropdownOption<T>[]>([]);
   // eslint-disable-next-line @angular-eslint/no-output-native
-  readonly change = output<unknown>();
+  readonly change = output<T>();
 
-  readonly selectedValue = signal<unknown>(undefined);
+  readonly value = model<T>();
   readonly selectedLabel = computed(() => this.data()[this.selectedIndex()]?.label);
   readonly isOpen = signal(false);
 
   protected readonly selectedIndex = computed(() =>
-    this.data().findIndex(({ value }) => value === this.selectedValue()),
+    this.data().findIndex(({ value }) => value === this.value()),
   );
   /** The entry that Enter chooses. */
   protected readonly activeIndex = signal(-1);
@@ -55,15 +65,8 @@ export class DropdownComponent extends FormWidget<unknown> {
   private readonly button = viewChild.required<ElementRef<HTMLElement>>('button');
   private readonly place = viewChild<ElementRef<HTMLElement>>('place');
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
+  private readonly view = inject(ChangeDetectorRef);
   private searchTerm = '';
-
-  get value(): unknown {
-    return this.selectedValue();
-  }
-
-  override writeValue(value: unknown): void {
-    this.selectedValue.set(value);
-  }
 
   toggleDropdown(): void {
     if (this.isOpen()) this.close();
@@ -83,11 +86,10 @@ export class DropdownComponent extends FormWidget<unknown> {
     this.isOpen.set(false);
   }
 
-  setValue({ value }: DropdownOption): void {
-    this.selectedValue.set(value);
-    this.reportChange(value);
+  setValue({ value }: DropdownOption<T>): void {
+    this.value.set(value);
     this.change.emit(value);
-    this.reportTouched();
+    this.touch.emit();
     this.close();
   }
 

@@ -5,18 +5,14 @@ import {
   type Type,
   forwardRef,
   inject,
-  input,
   signal,
 } from '@angular/core';
 import { type ControlValueAccessor, NG_VALUE_ACCESSOR } from '@angular/forms';
+import { NamedWidget } from './named-widget';
 
-/** What the form controls of the kit share: how they talk to the forms, and how they are named. */
-@Directive({ host: { '[attr.aria-label]': 'null' } })
-export abstract class FormWidget<T> implements ControlValueAccessor {
-  /** Identifier that a label points at. */
-  readonly customId = input<string>();
-  /** Names a control that has no label. */
-  readonly ariaLabel = input<string | null>(null, { alias: 'aria-label' });
+/** How those controls of the kit that are only used in forms talk to them. */
+@Directive()
+export abstract class FormWidget<T> extends NamedWidget implements ControlValueAccessor {
   readonly disabled = signal(false);
 
   protected readonly view = inject(ChangeDetectorRef);

@@ -24,7 +24,11 @@ describe('AdvancedSearchComponent', () => {
   }
   const found = (request: string, totalItems = 60) =>
     answer(`games?${request}`, { totalItems, games: [game(1)] }).then(() => settle());
-  const settle = () => harness.fixture.whenStable();
+  async function settle() {
+    // The page's store hears of an answer a moment later.
+    await new Promise((done) => setTimeout(done));
+    await harness.fixture.whenStable();
+  }
   const address = () => TestBed.inject(Location).path();
   const page = () => harness.routeNativeElement!;
   const control = (label: string) =>

@@ -1,6 +1,6 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, input, output, signal } from '@angular/core';
-import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
+import { Component, input, model, output } from '@angular/core';
+import { ValueWidget } from '@ui-kit/forms/value-widget';
 import { PercentageClickedDirective } from '@ui-kit/pointer/percentage-clicked.directive';
 
 const STAR = 'M12 2.5l2.9 6.1 6.6.9-4.8 4.6 1.2 6.6L12 17.5l-5.9 3.2 1.2-6.6L2.5 9.5l6.6-.9z';
@@ -9,7 +9,6 @@ const STAR = 'M12 2.5l2.9 6.1 6.6.9-4.8 4.6 1.2 6.6L12 17.5l-5.9 3.2 1.2-6.6L2.5
 @Component({
   selector: 'qg-star-rating',
   imports: [DecimalPipe, PercentageClickedDirective],
-  providers: [asFormControl(() => StarRatingComponent)],
   styleUrl: './star-rating.component.css',
   template: `
     @for (star of stars; track star) {
@@ -27,20 +26,20 @@ const STAR = 'M12 2.5l2.9 6.1 6.6.9-4.8 4.6 1.2 6.6L12 17.5l-5.9 3.2 1.2-6.6L2.5
         ></span>
       </span>
     }
-    <span class="value" [style.color]="textColor()">{{ rating() | number: '1.0-2' }}</span>
+    <span class="value" [style.color]="textColor()">{{ value() | number: '1.0-2' }}</span>
   `,
   host: {
     role: 'slider',
     '[attr.aria-label]': 'ariaLabel()',
     'aria-valuemin': '0',
     'aria-valuemax': '5',
-    '[attr.aria-valuenow]': 'rating() ?? 0',
+    '[attr.aria-valuenow]': 'value() ?? 0',
     '[attr.aria-disabled]': 'disableIf()',
     '[attr.tabindex]': 'disableIf() ? null : 0',
     '(keydown)': 'steer($event)',
   },
 })
-export class StarRatingComponent extends FormWidget<number | null | undefined> {
+export class StarRatingComponent extends ValueWidget<number | null | undefined> {
   readonly fillColor = input('rgb(255, 194, 48)');
   readonly textColor = input('#fff');
   readonly starSize = input('32px');
@@ -48,27 +47,18 @@ export class StarRatingComponent extends FormWidget<number | null | undefined> {
   readonly disableIf = input(false);
   readonly ratingChange = output<number>();
 
-  readonly rating = signal<number | null | undefined>(0);
+  readonly value = model<number | null | undefined>(0);
   protected readonly stars = [1, 2, 3, 4, 5];
   protected readonly shape = STAR;
 
-  get value(): number | null | undefined {
-    return this.rating();
-  }
-
-  override writeValue(rating: number | null | undefined): void {
-    this.rating.set(rating);
-  }
-
   setRating(rating: number): void {
     if (this.disableIf()) return;
-    this.rating.set(rating);
-    this.reportChange(rating);
+    this.value.set(rating);
     this.ratingChange.emit(rating);
   }
 
   protected fillOf(star: number): 'half' | 'full' | undefined {
-    const above = (this.rating() ?? 0) - (star - 0.5);
+    const above = (this.value() ?? 0) - (star - 0.5);
     if (above === 0) return 'half';
     return above > 0 ? 'full' : undefined;
   }
@@ -77,6 +67,6 @@ export class StarRatingComponent extends FormWidget<number | null | undefined> {
     const step = { ArrowRight: 0.5, ArrowUp: 0.5, ArrowLeft: -0.5, ArrowDown: -0.5 }[event.key];
     if (!step) return;
     event.preventDefault();
-    this.setRating(Math.min(5, Math.max(0.5, (this.rating() ?? 0) + step)));
+    this.setRating(Math.min(5, Math.max(0.5, (this.value() ?? 0) + step)));
   }
 }

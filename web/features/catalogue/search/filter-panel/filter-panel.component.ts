@@ -1,5 +1,4 @@
 import { Component, LOCALE_ID, computed, inject, input, linkedSignal, output } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import {
   LucideApple,
   LucideArrowDownWideNarrow,
@@ -33,7 +32,6 @@ const SYSTEMS = ['windows', 'linux', 'mac', 'html'];
   imports: [
     ChipInputComponent,
     DropdownComponent,
-    FormsModule,
     LucideArrowDownWideNarrow,
     LucideArrowUpNarrowWide,
     LucideClock,

@@ -1,6 +1,5 @@
 import { Component, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { FormsModule } from '@angular/forms';
 import { LucideTrophy } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
@@ -11,7 +10,7 @@ import { JamDetailsStore, type ShownJam } from '../jam-details.store';
 /** The podium of a finished jam, where its hosts may break ties. */
 @Component({
   selector: 'app-jam-winners',
-  imports: [FormsModule, GamePicturePipe, LucideTrophy, RouterLink, StarRatingComponent],
+  imports: [GamePicturePipe, LucideTrophy, RouterLink, StarRatingComponent],
   templateUrl: './jam-winners.component.html',
   styleUrl: './jam-winners.component.css',
 })
