@@ -19,6 +19,7 @@ import type { JamEdition } from '@kernel/records/jam';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { JAM_SECTIONS, type JamSection } from '@kernel/styles/page-sections';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { triggerAnimation } from '@ui-kit/directives/trigger-animation';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
@@ -76,6 +77,8 @@ export class JamDetailsComponent {
     this.route.queryParamMap.get('lateSubmissionCode') ?? undefined;
   protected readonly isOnSubmissions = this.route.routeConfig?.path === 'submissions';
 
+  private readonly report = viewChild<DialogComponent>('report');
+  protected readonly openReport = dialogOpener(this.report);
   protected readonly appearanceEditor = viewChild<JamAppearanceEditorComponent>('appearance');
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 

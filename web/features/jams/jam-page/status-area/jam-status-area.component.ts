@@ -1,5 +1,4 @@
 import { Component, type OnInit, computed, inject, input, signal, viewChild } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { loginParams } from '@kernel/routing/sign-in.guards';
 import { CountdownComponent } from '@ui-kit/countdown/countdown.component';
@@ -10,6 +9,7 @@ import { DialogSubmitGame } from '../dialogs/dialog-submit-game.component';
 import { LeaveConfirmDialog } from '../dialogs/leave-confirm-dialog.component';
 import { JamActions } from '../jam-actions';
 import { JamDetailsStore, type ShownJam } from '../jam-details.store';
+import { JoinJamComponent } from './join-jam.component';
 
 interface Phase {
   readonly line: string;
@@ -61,8 +61,8 @@ function phaseOf(jam: ShownJam): Phase {
     DialogComponent,
     DialogConfirmFinishJam,
     DialogSubmitGame,
+    JoinJamComponent,
     LeaveConfirmDialog,
-    ReactiveFormsModule,
     RouterLink,
   ],
   templateUrl: './jam-status-area.component.html',
@@ -75,7 +75,6 @@ export class JamStatusAreaComponent implements OnInit {
 
   protected readonly store = inject(JamDetailsStore);
   protected readonly actions = inject(JamActions);
-  protected readonly invitationControl = new FormControl('', { nonNullable: true });
   /** Whoever signs in to take part comes back here. */
   protected readonly loginParams = loginParams();
   protected readonly phase = computed(() => phaseOf(this.jam()));
@@ -99,6 +98,10 @@ export class JamStatusAreaComponent implements OnInit {
 
   private readonly submission = viewChild<DialogComponent>('submission');
   private readonly showSubmission = dialogOpener(this.submission);
+  private readonly finish = viewChild<DialogComponent>('finish');
+  protected readonly openFinish = dialogOpener(this.finish);
+  private readonly confirmLeave = viewChild<DialogComponent>('confirmLeave');
+  protected readonly openLeave = dialogOpener(this.confirmLeave);
   /** The dialog asks for the visitor's games as soon as it is there. */
   protected readonly isSubmissionWanted = signal(false);
 
