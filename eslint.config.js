@@ -18,8 +18,8 @@ const layers = [
       {
         to: { element: { type: 'feature', captured: { name: '{{from.element.captured.name}}' } } },
       },
-      // What a feature offers to the others stands in its index.ts.
-      { to: { element: { type: 'feature', fileInternalPath: 'index.ts' } } },
+      // What a feature or one of its folders offers to the others stands in an index.ts.
+      { to: { element: { type: 'feature', fileInternalPath: '**/index.ts' } } },
     ],
   ],
   ['app', parts('app', 'feature', 'shell', 'ui-kit', 'backend', 'kernel')],

@@ -204,7 +204,7 @@ test('filters chosen early find their games', async () => {
 test('the search of who is signed in goes on in their own page', async () => {
   const search = 'app-menu input';
   const page = await useEarly('/home', (drawn) => drawn.type(search, 'lanter'), developer);
-  await page.waitForSelector('app-header .user');
+  await page.waitForSelector('app-header .profile');
   await page.keyboard.type('n');
   await page.waitForSelector('app-menu a.result');
   assert.equal(await page.$eval(search, (box) => (box as HTMLInputElement).value), 'lantern');

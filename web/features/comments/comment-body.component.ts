@@ -4,7 +4,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { TimeAgoPipe } from '@kernel/pipes/time-ago.pipe';
 import type { Comment } from '@kernel/records/comment';
-import { COMMENTS_STORE } from './comments-store';
+import { COMMENTS_STORE } from './store/comments-store';
 import { RoleBadgeComponent } from '@ui-kit/role-badge/role-badge.component';
 import { CommentMenuComponent } from './comment-menu.component';
 

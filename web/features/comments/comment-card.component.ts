@@ -18,7 +18,7 @@ import { loginParams } from '@kernel/routing/sign-in.guards';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { elementHeight } from '@ui-kit/layout/element-height';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
-import { COMMENTS_STORE } from './comments-store';
+import { COMMENTS_STORE } from './store/comments-store';
 import { CommentBodyComponent } from './comment-body.component';
 import { CommentFormComponent } from './comment-form.component';
 

@@ -5,7 +5,7 @@ import { DialogReportComment } from '@features/reports/index';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
 import { MenuComponent } from '@ui-kit/menu/menu.component';
-import { COMMENTS_STORE } from './comments-store';
+import { COMMENTS_STORE } from './store/comments-store';
 
 /** What a signed-in visitor may do about a comment or a reply. */
 @Component({

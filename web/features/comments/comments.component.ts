@@ -6,7 +6,7 @@ import type { CssDeclarations } from '@kernel/records/appearance';
 import { loginParams } from '@kernel/routing/sign-in.guards';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
-import { COMMENTS_STORE } from './comments-store';
+import { COMMENTS_STORE } from './store/comments-store';
 import { CommentCardComponent } from './comment-card.component';
 import { CommentFormComponent } from './comment-form.component';
 

@@ -1,18 +1,3 @@
-/** What other features may use of publishing. */
-export { GenreBoxesComponent } from './shared/genre-boxes/genre-boxes.component';
-export { MadeWithFieldsComponent } from './shared/made-with/made-with-fields.component';
-export { RequirementsFieldsComponent } from './shared/requirements/requirements-fields.component';
-export {
-  episodeHeading,
-  partHeading,
-  titledEpisode,
-  titledPart,
-} from './shared/tutorials/headings';
-export {
-  type CodeAndTutorialsForm,
-  episodesOf,
-  formOfEpisodes,
-  newEpisode,
-} from './shared/tutorials/tutorial-forms';
+// What other features may use of publishing. Whatever some pages need without the rest has an index
+// in its own folder: pages load an index as a whole.
 export { TutorialsEditorComponent } from './shared/tutorials/tutorials-editor.component';
-export { DialogUpdateGame } from './update-game/dialog-update-game.component';

@@ -1,7 +1,6 @@
 import { version } from '../../../package.json';
 import { ENGINES } from '../games/engines';
 import { BANNED_CSS } from '../styles/banned-css';
-import { COUNTRIES } from './countries';
 import { environment } from './environment';
 import { LocaleConstants } from './locale-constants';
 
@@ -48,8 +47,6 @@ export class AppConstants {
   static readonly ENGINE_LOGOS: Readonly<Record<string, string>> = Object.fromEntries(
     Object.entries(ENGINES).map(([name, { logo }]) => [name, logo]),
   );
-
-  static readonly COUNTRIES = COUNTRIES;
 
   static readonly ROLES = {
     ADMIN: 'ADMIN',

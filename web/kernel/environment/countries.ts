@@ -7,7 +7,10 @@ export interface Country {
   readonly number: string;
 }
 
-/** In the order of the English names, in every language. */
+/**
+ * In the order of the English names, in every language. Apart from `AppConstants`, because every page
+ * loads those.
+ */
 const ROWS: readonly (readonly [code: string, code3: string, number: string, name: string])[] = [
   ['AF', 'AFG', '004', $localize`:@@kernel.countries.AF:Afghanistan`],
   ['AL', 'ALB', '008', 'Albania'],

@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { COMMENTS_PER_PAGE } from '@features/comments/index';
+import { COMMENTS_PER_PAGE } from '@features/comments/store/index';
 import { httpPassing, on } from '@backend/rest/failure-rules';
 import { restHandler } from '@backend/rest/rest-handler';
 import { COUNTRIES } from '@kernel/environment/countries';

@@ -13,7 +13,7 @@ import {
   DeleteProfileCommentUseCase,
   ReplyProfileCommentUseCase,
 } from '@backend/comments/comments.use-cases';
-import { withComments } from '@features/comments/index';
+import { withComments } from '@features/comments/store/index';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { Role } from '@kernel/environment/app-constants';

@@ -1,4 +1,4 @@
-import { AppConstants } from '@kernel/environment/app-constants';
+import { COUNTRIES } from '@kernel/environment/countries';
 import { ENGINES } from '@kernel/games/engines';
 import type { DropdownOption } from '@ui-kit/dropdown/dropdown.component';
 
@@ -20,7 +20,7 @@ export const intervalDropdownData: readonly DropdownOption<string>[] = [
 
 export const countriesDropdownData: readonly DropdownOption<string>[] = [
   { label: $localize`:@@catalogue.search.noCountry:Select country`, value: 'null' },
-  ...AppConstants.COUNTRIES.map(({ name, code }) => ({ label: name, value: code })),
+  ...COUNTRIES.map(({ name, code }) => ({ label: name, value: code })),
 ].sort((one, other) => one.label.localeCompare(other.label));
 
 export const orders = [

@@ -1,4 +1,5 @@
 import { AppConstants } from '@kernel/environment/app-constants';
+import { COUNTRIES } from '@kernel/environment/countries';
 import type { Genre } from '@kernel/records/genre';
 import { type SearchFilters, valuesOf } from './search-filters';
 
@@ -51,7 +52,7 @@ export function dynamicTitleBuilder(
   const tools = valuesOf(filters.technologies).join(', ');
   const technologies =
     tools && $localize`:@@catalogue.search.title.technologies:using ${tools}:technologies:`;
-  const country = AppConstants.COUNTRIES.find(({ code }) => code === filters.country)?.name;
+  const country = COUNTRIES.find(({ code }) => code === filters.country)?.name;
   const origin =
     country && $localize`:@@catalogue.search.title.country:developed in ${country}:country:`;
   const title = $localize`:@@catalogue.search.title:Explore ${order}:order: ${platform}:platform: ${genrePart}:genres: games ${engine ?? ''}:engine: ${technologies}:technologies: ${origin ?? ''}:country:`;

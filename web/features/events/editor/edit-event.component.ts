@@ -8,6 +8,7 @@ import { debounceTime } from 'rxjs';
 import { CheckIfEventUrlExistsHandler, GetEventHandler } from '@backend/events/events.handlers';
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { COUNTRIES } from '@kernel/environment/countries';
 import { EventNotFoundError } from '@kernel/errors/domain-errors';
 import { OthersChanges } from '@kernel/forms/others-changes';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
@@ -117,7 +118,7 @@ export class EditEventComponent {
   protected readonly toolbar = [...TEXT_TOOLS, 'media'] as const;
   protected readonly countriesDropdownData = [
     { label: $localize`:@@events.edit.noCountry:Select country`, value: NO_COUNTRY },
-    ...AppConstants.COUNTRIES.map(({ code, name }) => ({ label: name, value: code })),
+    ...COUNTRIES.map(({ code, name }) => ({ label: name, value: code })),
   ].sort((a, b) => a.label.localeCompare(b.label, this.locale));
   protected readonly errorOf = errorTexts({
     required: $localize`:@@events.edit.required:This can't be empty`,

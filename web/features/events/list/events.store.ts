@@ -1,13 +1,13 @@
 import { inject } from '@angular/core';
 import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
 import { GetEventsUseCase } from '@backend/events/events.use-cases';
-import { AppConstants } from '@kernel/environment/app-constants';
+import { COUNTRIES, type Country } from '@kernel/environment/countries';
 import type { ListedEvent } from '@kernel/records/event';
 import { withPages } from '@kernel/requests/with-pages';
 import { withRequests } from '@kernel/requests/with-requests';
 
 export type EventEntry = ListedEvent & {
-  readonly countryObject: (typeof AppConstants.COUNTRIES)[number] | undefined;
+  readonly countryObject: Country | undefined;
 };
 
 interface EventsState {
@@ -35,7 +35,7 @@ export const EventsStore = signalStore(
             patchState(store, {
               events: events.map((event) => ({
                 ...event,
-                countryObject: AppConstants.COUNTRIES.find(({ code }) => code === event.country),
+                countryObject: COUNTRIES.find(({ code }) => code === event.country),
               })),
             }),
         },

@@ -11,7 +11,7 @@ import {
   IncrementDownloadsUseCase,
   UpdateScoreUseCase,
 } from '@backend/games/games.use-cases';
-import { withComments } from '@features/comments/index';
+import { withComments } from '@features/comments/store/index';
 import { HtmlReader } from '@kernel/browser/html-reader';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';

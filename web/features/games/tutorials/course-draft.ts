@@ -5,7 +5,7 @@ import {
   episodesOf,
   formOfEpisodes,
   newEpisode,
-} from '@features/publishing/index';
+} from '@features/publishing/shared/tutorials/index';
 import type { TutorialEpisode } from '@kernel/records/tutorial';
 import { type Course, isSame, mergeCourses } from './merge-courses';
 

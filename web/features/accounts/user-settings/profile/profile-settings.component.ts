@@ -9,6 +9,7 @@ import {
 import { LucidePencil, LucideSave } from '@ui-kit/icons';
 import { debounceTime } from 'rxjs';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { COUNTRIES } from '@kernel/environment/countries';
 import { flagOf } from '@kernel/environment/countries';
 import { BannedProfileUpdateError, InvalidUserDataError } from '@kernel/errors/domain-errors';
 import { OthersChanges } from '@kernel/forms/others-changes';
@@ -80,7 +81,7 @@ export class ProfileSettingsComponent {
 
   protected readonly countriesDropdownData = [
     { label: $localize`:@@accounts.profile.selectCountry:Select country`, value: NO_COUNTRY },
-    ...AppConstants.COUNTRIES.map(({ code, name }) => ({ label: name, value: code })),
+    ...COUNTRIES.map(({ code, name }) => ({ label: name, value: code })),
   ].sort((a, b) => a.label.localeCompare(b.label, this.locale));
 
   protected readonly texts = {
@@ -123,7 +124,7 @@ export class ProfileSettingsComponent {
   }
 
   private fieldsOf(user: PersonalProfile['user'] | SavedProfile) {
-    const country = AppConstants.COUNTRIES.find(({ code }) => code === user.country);
+    const country = COUNTRIES.find(({ code }) => code === user.country);
     return {
       nick: user.nick,
       biography: user.biography.trim(),

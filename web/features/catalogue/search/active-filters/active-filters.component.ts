@@ -1,6 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
 import { LucideX } from '@ui-kit/icons';
-import { AppConstants } from '@kernel/environment/app-constants';
+import { COUNTRIES } from '@kernel/environment/countries';
 import { type SearchFilters, valuesOf } from '../search-filters';
 
 interface ActiveFilter {
@@ -77,7 +77,7 @@ export class ActiveFiltersComponent {
 
   protected readonly active = computed((): readonly ActiveFilter[] => {
     const filters = this.filters();
-    const country = AppConstants.COUNTRIES.find(({ code }) => code === filters.country)?.name;
+    const country = COUNTRIES.find(({ code }) => code === filters.country)?.name;
     const technologies = valuesOf(filters.technologies);
     return [
       {

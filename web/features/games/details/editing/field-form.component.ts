@@ -5,7 +5,7 @@ import {
   GenreBoxesComponent,
   MadeWithFieldsComponent,
   RequirementsFieldsComponent,
-} from '@features/publishing/index';
+} from '@features/publishing/shared/index';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import type { RichTextGroup } from '@ui-kit/rich-text/rich-text-tools';

@@ -10,7 +10,7 @@ import {
   LucideTicket,
 } from '@ui-kit/icons';
 import { DialogSendToEvent } from '@features/events/index';
-import { DialogUpdateGame } from '@features/publishing/index';
+import { DialogUpdateGame } from '@features/publishing/update-game/index';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 import type { GameVersions } from '@kernel/records/game';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { LucideChevronDown, LucideChevronRight } from '@ui-kit/icons';
-import { episodeHeading } from '@features/publishing/index';
+import { episodeHeading } from '@features/publishing/shared/tutorials/index';
 import type { TutorialEpisode } from '@kernel/records/tutorial';
 import { episodeAnchor } from '../anchors';
 import { CoursePartComponent } from './course-part.component';

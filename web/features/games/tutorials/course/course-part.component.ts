@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import { LucideMinus, LucidePlus } from '@ui-kit/icons';
-import { partHeading } from '@features/publishing/index';
+import { partHeading } from '@features/publishing/shared/tutorials/index';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SafePipe } from '@kernel/pipes/safe.pipe';
 import type { TutorialPart } from '@kernel/records/tutorial';

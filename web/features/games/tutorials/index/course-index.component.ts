@@ -1,6 +1,6 @@
 import { Component, DOCUMENT, inject, input } from '@angular/core';
 import { LucideChevronDown, LucideChevronRight } from '@ui-kit/icons';
-import { titledEpisode, titledPart } from '@features/publishing/index';
+import { titledEpisode, titledPart } from '@features/publishing/shared/tutorials/index';
 import type { TutorialEpisode } from '@kernel/records/tutorial';
 import { partAnchor } from '../anchors';
 

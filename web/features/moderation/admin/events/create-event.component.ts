@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { LucideX } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { COUNTRIES } from '@kernel/environment/countries';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { ColorPickerInputComponent } from '@ui-kit/color-picker/color-picker-input.component';
@@ -45,7 +46,7 @@ export class CreateEventComponent {
   private readonly locale = inject(LOCALE_ID);
   protected readonly countriesDropdownData = [
     { label: $localize`:@@administration.event.country:Select country`, value: NO_COUNTRY },
-    ...AppConstants.COUNTRIES.map(({ code, name }) => ({ label: name, value: code })),
+    ...COUNTRIES.map(({ code, name }) => ({ label: name, value: code })),
   ].sort((a, b) => a.label.localeCompare(b.label, this.locale));
 
   /** The word by which the event's page will be found. */

@@ -6,7 +6,7 @@ import {
   type ValidationErrors,
   Validators,
 } from '@angular/forms';
-import { GenreBoxesComponent } from '@features/publishing/index';
+import { GenreBoxesComponent } from '@features/publishing/shared/index';
 import { requiredIfFirstExistsValidator } from '@kernel/forms/group-validators';
 import { OthersChanges } from '@kernel/forms/others-changes';
 import { RecordForm } from '@kernel/forms/record-form';

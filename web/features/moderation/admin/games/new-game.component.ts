@@ -1,6 +1,6 @@
 import { Component, Injectable, inject, output, signal } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
-import { GenreBoxesComponent } from '@features/publishing/index';
+import { GenreBoxesComponent } from '@features/publishing/shared/index';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { RecordForm } from '@kernel/forms/record-form';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';

@@ -1,0 +1,1 @@
+export { DialogUpdateGame } from './dialog-update-game.component';
