@@ -1,5 +1,6 @@
 import { findAccount, type Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
+import { referenceColumn, type GameReference } from './game-reference.ts';
 import { isInsider, type CustomField, type Jam } from './jam.ts';
 import { placesOf } from './results.ts';
 
@@ -86,11 +87,11 @@ export function toJam(database: Database, jam: Jam, caller: Account | null) {
 }
 
 /** The jam that a game takes part in, as the game's page shows it. */
-export function jamOfGame(database: Database, gameId: number) {
+export function jamOfGame(database: Database, game: GameReference) {
   const entry = database.get<{ id: number; jamId: number; answers: string }>(
     `SELECT s.id, jamId, answers FROM jamSubmissions s JOIN jams ON jams.id = jamId
-     WHERE gameId = ? AND bannedSince IS NULL`,
-    gameId,
+     WHERE ${referenceColumn(game)} = ? AND bannedSince IS NULL`,
+    game.gameId,
   );
   if (!entry) return undefined;
   const jam = database.get<Jam>('SELECT * FROM jams WHERE id = ?', entry.jamId)!;

@@ -6,6 +6,7 @@ import type { Services } from '../frame/services.ts';
 import { PUBLIC } from '../games/game.ts';
 import { genresOf } from '../games/summary.ts';
 import { notify } from '../notifications/notify.ts';
+import { referenceColumn, type GameReference } from './game-reference.ts';
 import { hasPassed, relationTo, type CustomField, type Jam } from './jam.ts';
 import { peopleOf } from './people.ts';
 import { toMember } from './record.ts';
@@ -137,15 +138,6 @@ export async function listPlaces(
     ),
   );
 }
-
-/** How pages name a game: the numbers of published games and of those in waiting overlap. */
-export interface GameReference {
-  readonly gameId: number;
-  readonly isPendingGame: boolean;
-}
-
-const referenceColumn = ({ isPendingGame }: GameReference) =>
-  isPendingGame ? 'pendingGameId' : 'gameId';
 
 export function submissionOf(database: Database, jam: Jam, game: GameReference): number {
   const found = database.get<{ id: number }>(

@@ -45,7 +45,7 @@ export function toGame(database: Database, game: Game) {
       )
       .map(toDeveloper),
     event: eventsOfGame(database, game.id),
-    jam: jamOfGame(database, game.id),
+    jam: jamOfGame(database, { gameId: game.id, isPendingGame: false }),
   };
 }
 

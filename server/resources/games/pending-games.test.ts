@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, describe, it } from 'node:test';
 import { formOf, pictureFile } from '../../testing/forms.ts';
 import { addGame, zipOf } from '../../testing/games.ts';
+import { addJam } from '../../testing/jams.ts';
 import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
 
 describe('a game that waits for approval', () => {
@@ -80,6 +81,17 @@ describe('a game that waits for approval', () => {
     assert.deepEqual([await isTakenFor(stranger), await isTakenFor(developer)], [true, true]);
     const again = await submit({ urlIdentifier: 'kite' });
     assert.equal(again.body.message, 'This URL is not available', 'the first one keeps it');
+  });
+
+  it('shows the jam that it was made for, with the answers to its questions', async () => {
+    const question = { name: 'Tools', type: 'check', options: ['Pen', 'Code'] };
+    const jam = addJam(platform, developer, { customFields: JSON.stringify([question]) });
+    const { body } = await submit({ jamId: `${jam}`, customJamFields: '[[false,true]]' });
+    const { game } = (await get(body.lastId)).body;
+    assert.deepEqual([game.jam.id, game.jam.customFieldsResponses], [jam, ['Code']]);
+    // A published game may have the same number.
+    const published = addGame(platform, developer, { id: body.lastId });
+    assert.equal((await platform.call(`GET /api/games/${published}`)).body.game.jam, undefined);
   });
 
   it('is there once, however often it is handed in because no answer came', async () => {

@@ -22,6 +22,7 @@ import {
 } from '../../games/pending-game.ts';
 import { addScreenshots, saveCover, saveScreenshots } from '../../games/pictures.ts';
 import { visibleJam } from '../../jams/jam.ts';
+import { jamOfGame } from '../../jams/record.ts';
 import { checkEntry, enterGame } from '../../jams/submissions.ts';
 import { relatedGames } from '../../games/related.ts';
 import { readArchiveName, readBuildSize, readParts } from '../../games/upload-fields.ts';
@@ -214,7 +215,10 @@ const pendingGames: Resource = {
     app.get<Of>('/api/pending-games/:game', user, async ({ params, account }) => {
       const game = visiblePendingGame(database, params.game, account);
       return {
-        game: await toPendingGame(services, game),
+        game: {
+          ...(await toPendingGame(services, game)),
+          jam: jamOfGame(database, { gameId: game.id, isPendingGame: true }),
+        },
         related: relatedGames(database, { developerId: game.developerId, genres: game.genres }),
       };
     });

@@ -2,6 +2,7 @@ import { isStaff, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
+import type { GameReference } from '../../jams/game-reference.ts';
 import { hasPassed, relationTo, visibleJam } from '../../jams/jam.ts';
 import { removeHost, removeParticipant } from '../../jams/people.ts';
 import {
@@ -11,7 +12,6 @@ import {
   madeBy,
   submissionOf,
   suitableGames,
-  type GameReference,
 } from '../../jams/submissions.ts';
 
 interface Of {
