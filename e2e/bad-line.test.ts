@@ -5,6 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, afterEach, before, test } from 'node:test';
 import type { Page } from 'puppeteer-core';
+import { pictureFile } from '../server/testing/forms.ts';
 import { zipOf } from '../server/testing/games.ts';
 import { type Account, Site } from './support/site.ts';
 import { SlowLine } from './support/slow-line.ts';
@@ -19,6 +20,7 @@ let developer: Account;
 let smallBuild: string;
 let smallPage: string;
 let largeBuild: string;
+let picture: string;
 before(async () => {
   site = await Site.start();
   line = await SlowLine.open();
@@ -27,6 +29,8 @@ before(async () => {
   smallBuild = join(folder, 'small.zip');
   smallPage = join(folder, 'page.zip');
   largeBuild = join(folder, 'large.zip');
+  picture = join(folder, 'picture.png');
+  await writeFile(picture, await pictureFile());
   await writeFile(smallBuild, await zipOf({ 'run.sh': 'echo play' }));
   await writeFile(smallPage, await zipOf({ 'index.html': '<h1>Late</h1>' }));
   const game = { 'index.html': '<h1>The new one</h1>', data: randomBytes(25 * MEGABYTE) };
@@ -167,6 +171,27 @@ test('players can play a game throughout its update, and its developer leaves no
   isWatching = false;
   await watching;
   assert.deepEqual([...played], ['<canvas', 'The new one']);
+});
+
+test('a screenshot is there once, though its developer heard nothing and saved again with more', async () => {
+  const stored = async () => {
+    const answer = await fetch(`${site.platform.settings.server}/api/games/comet-courier`);
+    const { game } = (await answer.json()) as { game: { images: string[]; teamSize: number } };
+    return [game.images.length, game.teamSize];
+  };
+  const [images] = await stored();
+  const page = await site.visit('/uploaded-games', { as: developer, line });
+  await page.locator('app-approved-games ::-p-aria([name="Comet Courier cover"])').click();
+  const picker = await page.waitForSelector('app-edit-screenshots input');
+  await (picker as Awaited<ReturnType<typeof page.$<'input'>>>)!.uploadFile(picture);
+  line.losesAnswers = true;
+  await press(page, 'Save changes');
+  await sees(page, 'Something went wrong');
+  line.losesAnswers = false;
+  await page.locator('#game-team').fill('7');
+  await press(page, 'Save changes');
+  await sees(page, 'Updated correctly');
+  assert.deepEqual(await stored(), [images! + 1, 7]);
 });
 
 const jamCard = (page: Page, name: string) => page.locator(`app-jam-card a ::-p-text(${name})`);

@@ -30,9 +30,14 @@ export class Pictures {
     this.#storage = storage;
   }
 
-  /** Answers with the name of the large one, by which the picture is known. */
-  async save(folder: string, picture: Picture, widths: Widths): Promise<string> {
-    const name = `${randomUUID()}-large.webp`;
+  /** Answers with the name of the large one, by which the picture is known; it begins with `id`. */
+  async save(
+    folder: string,
+    picture: Picture,
+    widths: Widths,
+    id: string = randomUUID(),
+  ): Promise<string> {
+    const name = `${id}-large.webp`;
     const target = join(this.#storage, folder);
     await mkdir(target, { recursive: true });
     const resized = await Promise.all(SIZES.map((size) => this.#resize(picture, widths[size])));
@@ -46,8 +51,8 @@ export class Pictures {
   async saving<Result>(work: (save: Pictures['save']) => Promise<Result>): Promise<Result> {
     const saved: [folder: string, name: string][] = [];
     try {
-      return await work(async (folder, picture, widths) => {
-        const name = await this.save(folder, picture, widths);
+      return await work(async (folder, ...picture) => {
+        const name = await this.save(folder, ...picture);
         saved.push([folder, name]);
         return name;
       });

@@ -1,3 +1,4 @@
+import { createHash, randomUUID } from 'node:crypto';
 import { mkdir, readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Pictures, Widths } from '../data/pictures.ts';
@@ -43,7 +44,21 @@ export async function saveCover(
   return save(folder, cover, COVER);
 }
 
-/** The names of the new screenshots. */
+/** The part of a screenshot's name that tells which file it was, and of which attempt to send it. */
+const originOf = (name: string) => name.slice(24, 36);
+
+async function nameFor(picture: UploadedFile, attempt: string | undefined): Promise<string> {
+  const id = randomUUID();
+  if (!attempt) return id;
+  const hash = createHash('sha256').update(attempt);
+  const origin = hash.update(await readFile(picture.path)).digest('hex');
+  return id.slice(0, 24) + origin.slice(0, 12);
+}
+
+/**
+ * The names of the new screenshots. Pages name their `attempt` to send them, and go on with it until
+ * an answer comes.
+ */
 export function saveScreenshots(
   fields: Fields,
   save: Save,
@@ -52,12 +67,22 @@ export function saveScreenshots(
   const pictures = fields.files('images');
   if (pictures.length > MAX_SCREENSHOTS) throw badRequest(TOO_MANY);
   pictures.forEach(checkSize);
-  return Promise.all(pictures.map((picture) => save(folder, picture, SCREENSHOT)));
+  const attempt = fields.optionalText('attempt', { max: 60 });
+  return Promise.all(
+    pictures.map(async (picture) =>
+      save(folder, picture, SCREENSHOT, await nameFor(picture, attempt)),
+    ),
+  );
 }
 
-/** All screenshots of a game, with the new ones at the end. */
+/**
+ * All screenshots of a game, with the new ones at the end. What has come before in the same attempt
+ * is there once; the files of its second copy go when the server starts again.
+ */
 export function addScreenshots(stored: string, added: readonly string[]): string[] {
-  const names = [...(JSON.parse(stored) as string[]), ...added];
+  const present = JSON.parse(stored) as string[];
+  const origins = new Set(present.map(originOf));
+  const names = [...present, ...added.filter((name) => !origins.has(originOf(name)))];
   if (added.length && names.length > MAX_SCREENSHOTS) throw badRequest(TOO_MANY);
   return names;
 }

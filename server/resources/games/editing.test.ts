@@ -118,6 +118,23 @@ describe('the developers of a game', () => {
     assert.deepEqual(await shown(), before);
   });
 
+  it('find each picture once that they sent again, because no answer came', async () => {
+    const [first, second] = [await pictureFile(), await pictureFile('webp')];
+    const send = async (attempt: string, title: string, ...images: (typeof first)[]) => {
+      const { status } = await put('update', formOf({ title, attempt, images }));
+      assert.equal(status, 200);
+      return (await shown()).images.length;
+    };
+    const before = (await shown()).images.length;
+    // The first try was still at work when the line broke.
+    await Promise.all([send('a', 'Kite', first), send('a', 'Kites', first)]);
+    assert.equal(await send('a', 'Dragon', first, second), before + 2);
+    assert.equal(await send('b', 'Dragon', first), before + 3, 'wanted another time');
+    const { images } = await shown();
+    for (const imageName of images.slice(before)) await put('delete-image', { imageName });
+    assert.equal(await send('b', 'Dragon', first), before + 1, 'was deleted meanwhile');
+  });
+
   it('manage the gallery', async () => {
     const { body } = await put('upload-images', formOf({ images: [await pictureFile()] }));
     const last = body.images.at(-1);

@@ -106,11 +106,13 @@ describe('games', () => {
         inject(useCases.UpdateGameImagesUseCase).execute({
           gameId,
           images: filesOf(picture, other),
+          attempt: '1-2',
         }),
       sends: 'PUT games/7/upload-images',
       body: [
         ['images', picture],
         ['images', other],
+        ['attempt', '1-2'],
       ],
       reply: { images: ['a.webp', 'b.webp'] },
       gives: { newImages: ['a.webp', 'b.webp'] },

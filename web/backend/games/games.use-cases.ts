@@ -110,7 +110,7 @@ export class DeleteGameImageUseCase extends useCase(
 @Service()
 export class UpdateGameImagesUseCase extends useCase(
   GamesService,
-  { gameId: number, images: fileList },
+  { gameId: number, images: fileList, attempt: optional(text) },
   (gamesService, images) => gamesService.updateImages(images),
 ) {}
 

@@ -96,9 +96,9 @@ export class HttpGamesService extends restPort(GamesService, (rest) => ({
       failures: [on(400, InvalidVideoUrlError)],
     }),
 
-  updateImages: ({ gameId, images }) =>
+  updateImages: ({ gameId, images, attempt }) =>
     rest.put(`games/${gameId}/upload-images`, {
-      form: { images },
+      form: { images, attempt },
       reply: (stored: { images: string[] }) => ({ newImages: stored.images }),
       failures: [on(400, MaxImagesReachedError, 'Max'), on(400, InvalidImageError)],
     }),

@@ -25,6 +25,7 @@ export const gameChanges = {
   urlIdentifier: asGiven<string>(),
   teamSize: asGiven<number>(),
   images: asGiven<FileList>(),
+  attempt: optional(text),
   commentsActive: asGiven<boolean>(),
   votesActive: asGiven<boolean>(),
   htmlDownloadable: asGiven<boolean>(),

@@ -28,9 +28,9 @@ export class HttpPendingGamesService extends restPort(PendingGamesService, (rest
       failures: [on(403, UnauthorizedError)],
     }),
 
-  updateImages: ({ pendingGameId, images }) =>
+  updateImages: ({ pendingGameId, images, attempt }) =>
     rest.put(`pending-games/${pendingGameId}/upload-images`, {
-      form: { images },
+      form: { images, attempt },
       reply: (stored: { images: string[] }) => ({ newImages: stored.images }),
       failures: [on(400, MaxImagesReachedError, 'Max'), on(400, InvalidImageError)],
     }),

@@ -21,7 +21,7 @@ export class DeletePendingGameImageUseCase extends useCase(
 @Service()
 export class UpdatePendingGameImagesUseCase extends useCase(
   PendingGamesService,
-  { pendingGameId: number, images: fileList },
+  { pendingGameId: number, images: fileList, attempt: optional(text) },
   (pendingGamesService, images) => pendingGamesService.updateImages(images),
 ) {}
 

@@ -35,6 +35,8 @@ export interface GameChanges extends Partial<Record<GameField, unknown>> {
   cover?: File;
   favicon?: File;
   images?: FileList;
+  /** Names the save: images that have come with it already are not added again. */
+  attempt?: NonEmptyString;
   urlIdentifier?: string;
   teamSize?: number;
   isPrivate?: boolean;
@@ -85,9 +87,11 @@ export abstract class GamesService extends Port {
     gameId: number;
     videoUrl: NonEmptyString;
   }): Promise<{ newVideos: string[] }>;
+  /** Images that have come in the same `attempt` already are not added again. */
   abstract updateImages(images: {
     gameId: number;
     images: FileList;
+    attempt?: NonEmptyString;
   }): Promise<{ newImages: string[] }>;
   abstract deleteImage(image: { gameId: number; imageName: NonEmptyString }): Promise<void>;
   abstract deleteCodeTutorials(gameId: number): Promise<void>;

@@ -71,6 +71,7 @@ export abstract class PendingGamesService extends Port {
   abstract updateImages(images: {
     pendingGameId: number;
     images: FileList;
+    attempt?: NonEmptyString;
   }): Promise<{ newImages: string[] }>;
   abstract update(changes: { pendingGameId: number; game: PendingGameChanges }): Promise<void>;
   abstract updateGameVersion(builds: { pendingGameId: number } & NewGameVersions): Promise<void>;

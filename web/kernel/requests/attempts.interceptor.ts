@@ -9,6 +9,7 @@ import {
 import { Injectable } from '@angular/core';
 import { environment } from '@kernel/environment/environment';
 import { Observable, tap } from 'rxjs';
+import { nameAttempt } from './name-attempt';
 
 /** From here on proxies speak too, who don't know what the server has done. */
 const FIRST_SERVER_ERROR = 500;
@@ -42,7 +43,7 @@ export class AttemptsInterceptor implements HttpInterceptor {
 
   private name(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
     const content = contentOf(request);
-    const name = this.unheard.get(content) ?? crypto.getRandomValues(new Uint32Array(4)).join('-');
+    const name = this.unheard.get(content) ?? nameAttempt();
     this.unheard.set(content, name);
     return next.handle(request.clone({ setHeaders: { 'Idempotency-Key': name } })).pipe(
       tap({

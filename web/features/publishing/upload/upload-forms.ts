@@ -6,6 +6,7 @@ import {
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
 import { RecordForm } from '@kernel/forms/record-form';
+import { nameAttempt } from '@kernel/requests/name-attempt';
 import type { MadeWith } from '@kernel/games/made-with';
 import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
@@ -99,7 +100,7 @@ export class UploadForms {
   );
 
   /** Tells the server that a game was handed in before, also after a reload. */
-  attempt = crypto.getRandomValues(new Uint32Array(4)).join('-');
+  attempt = nameAttempt();
 
   /** What the developer has entered: nothing when all is as it was at first. */
   changes(): Partial<EnteredGame> {

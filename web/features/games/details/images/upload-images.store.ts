@@ -7,6 +7,7 @@ import {
 } from '@backend/pending-games/pending-games.use-cases';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
+import { nameAttempt } from '@kernel/requests/name-attempt';
 
 interface Game {
   readonly gameId: number;
@@ -23,6 +24,8 @@ export const UploadImagesStore = signalStore(
       removal = inject(DeleteGameImageUseCase),
       removalPending = inject(DeletePendingGameImageUseCase),
     ) => {
+      let attempt = nameAttempt();
+
       async function run<Result>(work: Promise<Result>, hooks: Hooks<Error, Result>) {
         patchState(store, { state: 'loading' });
         const [result, failure] = await toResultPair(work);
@@ -39,9 +42,15 @@ export const UploadImagesStore = signalStore(
         ) =>
           run(
             isPendingGame
-              ? uploadPending.execute({ pendingGameId: gameId, images })
-              : upload.execute({ gameId, images }),
-            hooks,
+              ? uploadPending.execute({ pendingGameId: gameId, images, attempt })
+              : upload.execute({ gameId, images, attempt }),
+            {
+              ...hooks,
+              onSuccess: (stored) => {
+                attempt = nameAttempt();
+                hooks.onSuccess(stored);
+              },
+            },
           ),
 
         deleteImage: (

@@ -122,6 +122,27 @@ describe('EditGameComponent', () => {
     expect(await save(stored)).toEqual({ title: 'Kites' });
   });
 
+  it('names pictures alike until an answer comes, whatever is sent along', async () => {
+    const choose = async () => {
+      const files = new DataTransfer();
+      files.items.add(new File(['kite'], 'kite.png', { type: 'image/png' }));
+      const picker = page.querySelector<HTMLInputElement>('app-edit-screenshots input')!;
+      picker.files = files.files;
+      picker.dispatchEvent(new Event('change'));
+      await fixture.whenStable();
+    };
+    await choose();
+    const { attempt } = await save();
+    update.error(new ProgressEvent('error'));
+    await userEvent.fill(page.querySelector('#game-title')!, 'Kite');
+    expect(await save()).toMatchObject({ attempt, title: 'Kite', images: expect.any(File) });
+    update.flush({});
+    (await request('games/developed')).flush({ games: [{ ...gameOf(1), title: 'Kite' }] });
+    await fixture.whenStable();
+    await choose();
+    expect((await save({ title: 'Kite' }))['attempt']).not.toBe(attempt);
+  });
+
   it('takes three genres at most, and one at least', async () => {
     const boxes = [...page.querySelectorAll<HTMLInputElement>('app-genre-boxes input')];
     boxes[1]!.click();

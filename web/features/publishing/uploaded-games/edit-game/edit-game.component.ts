@@ -16,6 +16,7 @@ import type { EachOf, GameField } from '@kernel/games/game-fields';
 import { type MadeWith, NOTHING_NAMED } from '@kernel/games/made-with';
 import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { DevelopedGame } from '@kernel/records/game';
+import { nameAttempt } from '@kernel/requests/name-attempt';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
@@ -130,6 +131,8 @@ export class EditGameComponent {
     { label: $localize`:@@uploaded-games.edit.private:Private`, value: 1 },
   ];
 
+  /** Names the save until an answer comes: the same pictures are sent again, other texts perhaps. */
+  private attempt = nameAttempt();
   /** What the form is about. */
   private shownGame: number | undefined;
   /** What was typed before a reload, until its game is shown. */
@@ -261,6 +264,7 @@ export class EditGameComponent {
           this.toasts.success(SUCCESS, $localize`:@@uploaded-games.edit.saved:Updated correctly`);
           if (isShown()) this.gameForm.settle(sent);
           forgetSent();
+          this.attempt = nameAttempt();
         },
         onError: (error) => {
           // Who hears no answer sends the same again, though it may be stored by now.
@@ -295,6 +299,7 @@ export class EditGameComponent {
   private informationToUpdate(changes: Partial<GameFields>): GameInformation {
     const { madeWith, genres, visibility, urlIdentifier, teamSize } = changes;
     const videos = this.videosToAdd();
+    const images = this.screenshots.files;
     return {
       title: changes.title,
       shortDescription: changes.shortDescription,
@@ -310,7 +315,8 @@ export class EditGameComponent {
       urlIdentifier: urlIdentifier === undefined ? undefined : toKebabCase(urlIdentifier),
       // An emptied box gives 0, which stands for no answer.
       teamSize: teamSize === undefined ? undefined : Number(teamSize),
-      images: this.screenshots.files,
+      images,
+      attempt: images && this.attempt,
       commentsActive: changes.commentsActive,
       votesActive: changes.votesActive,
       htmlDownloadable: changes.htmlDownloadable,
