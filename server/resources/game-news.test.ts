@@ -71,6 +71,23 @@ describe('the news of a game', () => {
     );
   });
 
+  it('has a post once that is sent again, with other words, because no answer came', async () => {
+    const send = (changes: Parameters<typeof formOf>[0]) =>
+      write('POST /api/game-news', { attempt: '1-2', url: 'again', ...changes });
+    const first = (await send({ cover: picture })).body;
+    const { newId } = (await send({ title: 'Version 2.0' })).body;
+    assert.equal(newId, first.newId);
+    assert.equal((await read('/again')).body.gameNew.title, 'Version 2.0');
+    assert.equal(await coverStatus(first.newCover), 404);
+    const other = `${addGame(platform, stranger)}`;
+    const { body } = await write(
+      'POST /api/game-news',
+      { attempt: '1-2', gameId: other },
+      stranger,
+    );
+    assert.notEqual(body.newId, newId);
+  });
+
   it('refuses words that another post has or that read like a number', async () => {
     const { body } = await write('POST /api/game-news', { url: 'taken' });
     for (const [url, message] of [

@@ -103,6 +103,7 @@ const gameNews: Resource = {
       publishDate TEXT NOT NULL
     ) STRICT;
     CREATE INDEX newsOfGame ON gameNews (gameId, publishDate);`,
+    'ALTER TABLE gameNews ADD COLUMN attempt TEXT;',
   ],
 
   routes(app, { database, pictures }) {
@@ -133,27 +134,45 @@ const gameNews: Resource = {
       return { gameNew: toPost(post), gameInfo: toGameInfo(game) };
     });
 
-    app.post('/api/game-news', withCover, ({ body, account }) => {
+    app.post('/api/game-news', withCover, async ({ body, account }) => {
       const fields = new Fields(body);
       const game = editableGame(database, fields.integer('gameId'), account);
-      readPost(database, fields, null);
+      const attempt = fields.optionalText('attempt', { max: 60 }) ?? null;
+      const publishDate = new Date().toISOString();
+      /** The post that an earlier try has published, though its developer heard no answer. */
+      const findUnheard = () =>
+        database.get<Post>(
+          'SELECT * FROM gameNews WHERE gameId = ? AND attempt = ?',
+          game.id,
+          attempt,
+        );
+      readPost(database, fields, findUnheard()?.id ?? null);
       return pictures.saving(async (save) => {
         const newCover = await saveCover(fields, game.id, save);
-        return database.transaction(() => {
+        const { newId, replaced } = database.transaction(() => {
+          const unheard = findUnheard();
+          if (unheard && unheard.publishDate > publishDate) {
+            throw badRequest('This post has been sent once more since');
+          }
           // Another post may have taken the word while the picture was made.
-          const post = readPost(database, fields, null);
+          const post = readPost(database, fields, unheard?.id ?? null);
           const { id } = database.run(
-            `INSERT INTO gameNews (gameId, title, body, url, cover, publishDate)
-             VALUES (?, ?, ?, ?, ?, ?)`,
+            `INSERT OR REPLACE INTO gameNews
+               (id, gameId, title, body, url, cover, publishDate, attempt)
+             VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
+            unheard?.id ?? null,
             game.id,
             post.title,
             post.body,
             post.url,
             newCover || null,
-            new Date().toISOString(),
+            publishDate,
+            attempt,
           );
-          return { newId: id, newCover };
+          return { newId: id, replaced: unheard?.cover ?? null };
         });
+        await pictures.remove(newsFolder(game.id), replaced);
+        return { newId, newCover };
       });
     });
 

@@ -13,8 +13,10 @@ const post = {
 };
 
 @Service()
-export class CreateGameNewUseCase extends useCase(GameNewsService, post, (gameNewsService, post) =>
-  gameNewsService.create(post),
+export class CreateGameNewUseCase extends useCase(
+  GameNewsService,
+  { ...post, attempt: optional(text) },
+  (gameNewsService, post) => gameNewsService.create(post),
 ) {}
 
 @Service()

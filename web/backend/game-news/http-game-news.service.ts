@@ -15,9 +15,9 @@ export class HttpGameNewsService extends restPort(GameNewsService, (rest) => ({
 
   delete: ({ gameNewId }) => rest.delete(`game-news/${gameNewId}`, { failures: [only401] }),
 
-  create: ({ title, body, gameId, url, cover }) =>
+  create: ({ title, body, gameId, url, cover, attempt }) =>
     rest.post('game-news', {
-      form: { title, body, gameId, url, cover },
+      form: { title, body, gameId, url, cover, attempt },
       reply: ({ newCover, newId }: { newCover: string; newId: number | string }) => ({
         newCover,
         newId: Number(newId),

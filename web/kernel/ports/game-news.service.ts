@@ -16,7 +16,10 @@ interface GameNewInput {
 export abstract class GameNewsService extends Port {
   abstract edit(gameNew: GameNewInput & { gameNewId: number }): Promise<{ newCover: string }>;
   abstract delete(gameNew: { gameNewId: number }): Promise<void>;
-  abstract create(gameNew: GameNewInput): Promise<{ newCover: string; newId: number }>;
+  /** What is sent again under the name of its `attempt` takes the place of the first. */
+  abstract create(
+    gameNew: GameNewInput & { attempt?: NonEmptyString },
+  ): Promise<{ newCover: string; newId: number }>;
   abstract getGameNews(list: {
     page: number;
     gameId: number | string;

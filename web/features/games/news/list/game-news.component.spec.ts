@@ -104,13 +104,16 @@ describe('the news of a game', () => {
     await pages.fill('#post-url', 'taken');
     await pages.press('Publish');
     expect(pages.button('Publish')).toBeUndefined();
-    await pages.answer('game-news', { message: 'This url slug is already taken' }, 400);
+    const refusal = { message: 'This url slug is already taken' };
+    const refused = (await pages.answer('game-news', refusal, 400)) as { attempt: string };
     await pages.fill('#post-url', '');
     await pages.press('Publish');
     expect(await pages.answer('game-news', { newId: '14', newCover: '' })).toEqual({
       title: 'Version 3',
       body: '<p>Soon</p>',
       gameId: '5',
+      // By which the server would know the post again.
+      attempt: refused.attempt,
     });
     await vi.waitFor(() => expect(pages.address).toBe('/games/comet/news/14'));
     expect(pages.toasts).toEqual([

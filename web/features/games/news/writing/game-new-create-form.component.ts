@@ -1,6 +1,7 @@
 import { Component, DestroyRef, afterNextRender, inject, input, output } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { LucideMegaphone } from '@ui-kit/icons';
+import { nameAttempt } from '@kernel/requests/name-attempt';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { GameNewCreateStore } from './game-new-create.store';
@@ -79,13 +80,14 @@ export class GameNewCreateFormComponent {
     const sent = draft.value();
     const file = cover.file();
     void this.store.createGameNew({
-      createData: { ...sent, gameId: this.gameId(), cover: file },
+      createData: { ...sent, gameId: this.gameId(), cover: file, attempt: this.post.attempt },
       hooks: {
         onSuccess: ({ newId }) => {
           this.toasts.success(...SAVED);
           // Whoever has gone elsewhere stays there.
           if (this.destroyRef.destroyed) return;
           draft.value.set(EMPTY_POST);
+          this.post.attempt = nameAttempt();
           cover.settle('', file);
           void this.router.navigate([sent.url || newId], { relativeTo: this.route });
         },
