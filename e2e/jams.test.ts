@@ -73,18 +73,29 @@ test('a player joins a jam, submits a game, and rates another once voting has be
       await star.click({ offset: { x: width * 0.8, y: 5 } });
     }
   }
+  // Meanwhile a host puts the categories into another order: the stars go with theirs.
+  change(
+    `UPDATE jams SET votingCategories = (SELECT json_group_array(value) FROM
+       (SELECT value FROM json_each(votingCategories) ORDER BY key DESC))
+     WHERE url = 'one-button-jam'`,
+  );
+  await (await card.$('button'))!.click();
+  await page.waitForSelector('::-p-text(The hosts have just changed this voting)');
+  await page.waitForNetworkIdle();
+  assert.deepEqual([await starsIn(other), await starsIn(card)], Array(2).fill(['2', '4']));
+
   const loadedAnew = page.waitForResponse((reply) => reply.url().includes('/submissions?'));
   await (await card.$('button'))!.click();
   await page.waitForSelector('::-p-text(Game voted!)');
   await (await loadedAnew).text();
   await page.waitForNetworkIdle();
-  assert.deepEqual(await starsIn(other), ['4', '2']);
+  assert.deepEqual(await starsIn(other), ['2', '4']);
 
   await page.reload({ waitUntil: 'networkidle2' });
   const voted = (await page.$$('app-submission-card')).at(-1)!;
   const text = await voted.evaluate((element) => element.textContent);
   assert.match(text, /Voted/);
-  assert.deepEqual(await starsIn(voted), ['4', '2']);
+  assert.deepEqual(await starsIn(voted), ['2', '4']);
 });
 
 test('the tabs of a jam leave the window where it is, whatever the jam is called', async () => {

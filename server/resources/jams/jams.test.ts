@@ -202,6 +202,31 @@ describe('game jams', () => {
     assert.deepEqual(await votes(), { total: 3, value: [4, 2.17] });
   });
 
+  it('take stars for the categories that the voter saw, and leave them with those', async () => {
+    const jam = addJam({ votingType: 'rating', votingCategories: '["Fun","Art"]' });
+    const { gameId } = await entrant(jam);
+    startVoting(jam);
+    const vote = async (changes: object) => {
+      const body = { gameId, isPendingGame: false, ...changes };
+      return (await send(await verified(), `POST /api/jams/${jam}/vote-game`, body)).status;
+    };
+    const change = (votingCategories: string) =>
+      send(host, `PUT /api/jams/${jam}/update`, { votingCategories });
+    const stars = { vote: '[5,1]', categories: '["Fun","Art"]' };
+    assert.equal(await vote(stars), 200);
+    for (const categories of ['["Art","Fun"]', '["Fun","Story"]', '["Fun","Art","Story"]']) {
+      await change(categories);
+      assert.equal(await vote(stars), 403, categories);
+    }
+    // From a page that tells no categories; 400 would say that this player has voted before.
+    assert.deepEqual([await vote({ vote: '[3,2,1]' }), await vote({})], [200, 403]);
+    await change('["fun","Sound"]');
+    const { submissions } = (await platform.call(`GET /api/jams/${jam}/submissions`)).body;
+    assert.deepEqual(submissions[0].votes, { total: 2, value: [4, null] });
+    platform.change("UPDATE jams SET votingType = 'single' WHERE id = ?", jam);
+    assert.deepEqual([await vote(stars), await vote({})], [403, 200]);
+  });
+
   it('are restyled by their hosts, within limits', async () => {
     const jam = addJam();
     const restyle = async (user: TestUser, titles: string) => {

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { Account } from '../../accounts/account.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
@@ -16,13 +17,26 @@ interface Of {
 
 const MAX_STARS = 5;
 
-/** One number of stars, in halves, for each category. */
+/**
+ * One number of stars, in halves, for each category. Hosts may change the voting while somebody is
+ * at it: whoever names the categories that the stars are for gives them to no others.
+ */
 function readRatings(jam: Jam, fields: Fields): string | null {
-  if (jam.votingType !== 'rating') return null;
+  const isRating = jam.votingType === 'rating';
+  const categories = isRating ? (JSON.parse(jam.votingCategories) as string[]) : [];
+  const isOutdated = fields.has('categories')
+    ? !isDeepStrictEqual(fields.jsonList('categories'), categories)
+    : isRating && !fields.has('vote');
+  if (isOutdated) {
+    throw forbidden({
+      en: 'The hosts have just changed this voting. Look at your vote again and send it once more.',
+      es: 'Los organizadores acaban de cambiar esta votación. Revisa tu voto y vuelve a enviarlo.',
+    });
+  }
+  if (!isRating) return null;
   const ratings = fields.jsonList('vote');
   const isStars = (value: unknown) =>
     typeof value === 'number' && value >= 0 && value <= MAX_STARS && Number.isInteger(value * 2);
-  const categories = JSON.parse(jam.votingCategories) as string[];
   if (ratings.length !== categories.length || !ratings.every(isStars)) {
     throw forbidden('vote must have a number of stars for each category');
   }

@@ -32,9 +32,14 @@ export class HttpJamsService extends restPort(JamsService, (rest) => ({
       failures: [on(400, InvalidCssError), only401],
     }),
 
-  voteGame: ({ jamId, gameId, isPendingGame, vote }) =>
+  voteGame: ({ jamId, gameId, isPendingGame, vote, categories }) =>
     rest.post(`jams/${jamId}/vote-game`, {
-      body: { gameId, isPendingGame, vote: vote && JSON.stringify(vote) },
+      body: {
+        gameId,
+        isPendingGame,
+        vote: vote && JSON.stringify(vote),
+        categories: categories && JSON.stringify(categories),
+      },
       failures: [on(400, GameAlreadyVotedError), only401],
     }),
 

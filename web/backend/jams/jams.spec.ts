@@ -184,6 +184,17 @@ describe('jams', () => {
       fails: { ...only401, 400: errors.GameAlreadyVotedError },
     },
     {
+      call: () =>
+        inject(useCases.VoteJamGameUseCase).execute({
+          ...submission,
+          vote: [2],
+          categories: ['Art'],
+        }),
+      sends: 'POST jams/9/vote-game',
+      body: { gameId: 7, isPendingGame: false, vote: '[2]', categories: '["Art"]' },
+      fails: { ...only401, 400: errors.GameAlreadyVotedError },
+    },
+    {
       call: () => inject(useCases.VoteJamGameUseCase).execute(submission),
       sends: 'POST jams/9/vote-game',
       body: { gameId: 7, isPendingGame: false },

@@ -105,7 +105,11 @@ export class RemoveSubmissionSelectionUseCase extends useCase(
 @Service()
 export class VoteJamGameUseCase extends useCase(
   JamsService,
-  { ...game, vote: unchecked<number[] | undefined>() },
+  {
+    ...game,
+    vote: unchecked<number[] | undefined>(),
+    categories: unchecked<readonly string[] | undefined>(),
+  },
   (jamsService, vote) => jamsService.voteGame(vote),
 ) {}
 

@@ -97,8 +97,13 @@ export abstract class JamsService extends Port {
   abstract unban(jamId: number): Promise<void>;
   abstract sendRevalidation(jamId: number): Promise<void>;
   abstract updateResults(results: { jamId: number; newResults: JamWinners }): Promise<void>;
-  /** `vote` has a number for each voting category; a single vote has none. */
-  abstract voteGame(vote: JamGame & { vote?: number[] }): Promise<void>;
+  /**
+   * `vote` has a number for each of the voting `categories` that the visitor saw; a single vote has
+   * neither.
+   */
+  abstract voteGame(
+    vote: JamGame & { vote?: number[]; categories?: readonly string[] },
+  ): Promise<void>;
   abstract addGamesToSelection(selection: {
     jamId: number;
     games: { id: number; isPendingGame: boolean }[];

@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { GameAlreadyVotedError, InvalidInvitationCodeError } from '@kernel/errors/domain-errors';
 import type { JamSubmission } from '@kernel/records/jam';
 import type { Outcome } from '@kernel/requests/with-requests';
+import { failureReason } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { JamDetailsStore } from './jam-details.store';
 
@@ -40,7 +41,14 @@ export class JamActions {
 
   /** `stars` has a number for each category of a rating jam. */
   voteGame(game: JamSubmission, stars?: number[]): void {
-    void this.store.voteJamGame(game, stars, this.answer($localize`:@@jams.voted:Game voted!`));
+    void this.store.voteJamGame(game, stars, {
+      ...this.answer($localize`:@@jams.voted:Game voted!`),
+      onError: (error) => {
+        this.explain(error);
+        // A refusal: the hosts may have changed what there is to vote on.
+        if (failureReason(error)) void this.store.refresh();
+      },
+    });
   }
 
   saveNewResults(): void {

@@ -323,7 +323,13 @@ export const JamDetailsStore = signalStore(
           outcome: Outcome<void>,
         ): Promise<void> {
           const game = { gameId: id, isPendingGame };
-          const work = voting.execute({ jamId: jamId(), ...game, vote: categories });
+          const work = voting.execute({
+            jamId: jamId(),
+            ...game,
+            vote: categories,
+            // Hosts may have others by now.
+            categories: categories && store.jam()!.votingCategories,
+          });
           return store.send('votes', work, {
             ...outcome,
             onSuccess: () => {

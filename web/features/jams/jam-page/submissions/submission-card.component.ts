@@ -1,4 +1,4 @@
-import { Component, LOCALE_ID, computed, inject, input, signal } from '@angular/core';
+import { Component, LOCALE_ID, computed, inject, input, linkedSignal, signal } from '@angular/core';
 import { FormArray, FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { LucideStar } from '@ui-kit/icons';
@@ -54,24 +54,39 @@ export class SubmissionCardComponent {
 
   /** What the visitor gives or has given. */
   private readonly ownStars = this.starsFor(() => this.vote()?.categories);
-  private readonly totalStars = this.starsFor(() => this.game().votes?.value);
+  private readonly totalStars = this.starsFor(() => this.game().votes?.value ?? []);
   protected readonly stars = computed(() =>
     this.isFinished() || this.showingTotal() ? this.totalStars() : this.ownStars(),
   );
 
   /**
-   * One control for each voting category. They stay while the same stars are loaded anew, as after
-   * each vote, for the visitor may have given others that are not sent yet.
+   * One control for each voting category. What the visitor has given and not sent yet stays: while
+   * the same is loaded anew, as after each vote, and with its category when hosts change the list.
    */
   private starsFor(known: () => readonly (number | null)[] | undefined) {
     const loaded = computed(
-      () =>
-        this.jam().votingCategories.map((name, index) => ({ name, stars: known()?.[index] ?? 0 })),
+      () => {
+        const stars = known();
+        return this.jam().votingCategories.map((name, index) => ({
+          name,
+          stars: stars && (stars[index] ?? 0),
+        }));
+      },
       { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
     );
-    return computed(
-      () =>
-        new FormArray(loaded().map(({ stars }) => new FormControl(stars, { nonNullable: true }))),
-    );
+    return linkedSignal<ReturnType<typeof loaded>, FormArray<FormControl<number>>>({
+      source: loaded,
+      computation: (categories, before) => {
+        const given = new Map(
+          before?.source.map(({ name }, index) => [name, before.value.at(index).value]),
+        );
+        return new FormArray(
+          categories.map(
+            ({ name, stars }) =>
+              new FormControl(stars ?? given.get(name) ?? 0, { nonNullable: true }),
+          ),
+        );
+      },
+    });
   }
 }
