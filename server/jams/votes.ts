@@ -69,8 +69,7 @@ export function moveRatings(
   before: readonly string[],
   after: readonly string[],
 ): void {
-  // Unlike a question, a category of another name is another one, also in the same place.
-  const toEntry = (name: string) => ({ name: name.toLowerCase(), type: name.toLowerCase() });
+  const toEntry = (name: string) => ({ name });
   const places = placesBefore(before.map(toEntry), after.map(toEntry));
   if (places.length === before.length && places.every((place, index) => place === index)) return;
   const votes = database.all<{ submissionId: number; userId: number; ratings: string }>(

@@ -220,9 +220,10 @@ describe('game jams', () => {
     }
     // From a page that tells no categories; 400 would say that this player has voted before.
     assert.deepEqual([await vote({ vote: '[3,2,1]' }), await vote({})], [200, 403]);
-    await change('["fun","Sound"]');
+    // Another word for the same.
+    await change('["Fun","Graphics"]');
     const { submissions } = (await platform.call(`GET /api/jams/${jam}/submissions`)).body;
-    assert.deepEqual(submissions[0].votes, { total: 2, value: [4, null] });
+    assert.deepEqual(submissions[0].votes, { total: 2, value: [4, 2] });
     platform.change("UPDATE jams SET votingType = 'single' WHERE id = ?", jam);
     assert.deepEqual([await vote(stars), await vote({})], [403, 200]);
   });
