@@ -194,6 +194,29 @@ test('a screenshot is there once, though its developer heard nothing and saved a
   assert.deepEqual(await stored(), [images! + 1, 7]);
 });
 
+test('a link whose page stays away says so, and leads on once the page can be had', async () => {
+  const page = await site.visit('/home', { line });
+  const follow = () => page.locator('app-menu a[href$="/launcher"]').click();
+  line.break();
+  await follow();
+  await sees(page, 'This page could not be loaded');
+  line.mend();
+  await follow();
+  await page.waitForFunction(() => location.pathname.endsWith('/launcher'));
+
+  // The site has been renewed: what it consisted of is no more.
+  await page.setRequestInterception(true);
+  let isRenewed = true;
+  page.on('request', (request) => {
+    if (request.isNavigationRequest()) isRenewed = false;
+    const isGone = isRenewed && request.resourceType() === 'script';
+    void (isGone ? request.respond({ status: 404 }) : request.continue());
+  });
+  await page.locator('app-menu a[href$="/jams"]').click();
+  await page.locator('app-jam-card').wait();
+  assert.equal(isRenewed, false);
+});
+
 const jamCard = (page: Page, name: string) => page.locator(`app-jam-card a ::-p-text(${name})`);
 const openJam = (page: Page, name: string) => jamCard(page, name).click();
 const seesJam = (page: Page, name: string) => page.locator(`h1 ::-p-text(${name})`).wait();

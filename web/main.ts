@@ -1,10 +1,17 @@
-import { PendingTasks, inject, mergeApplicationConfig, provideAppInitializer } from '@angular/core';
+import {
+  ErrorHandler,
+  PendingTasks,
+  inject,
+  mergeApplicationConfig,
+  provideAppInitializer,
+} from '@angular/core';
 import { createApplication } from '@angular/platform-browser';
 import {
   NavigationEnd,
   NavigationError,
   Router,
   withDisabledInitialNavigation,
+  withNavigationErrorHandler,
 } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { TOKEN_KEY } from '@kernel/auth/jwt.service';
@@ -15,6 +22,7 @@ import { EarlyEntries } from './app/early-entries';
 import { answerEarlyPresses } from './app/early-presses';
 import { FirstView, isReady } from './app/first-view';
 import { hydrationProviders } from './app/hydration';
+import { MissingScripts } from './app/missing-scripts';
 
 // The index page has switched this off for as long as the scripts are read.
 Object.assign(Error, { stackTraceLimit: 10 });
@@ -38,10 +46,15 @@ async function start(): Promise<void> {
     pageBegins = inject(PendingTasks).add();
   });
 
+  const navigation = [
+    withDisabledInitialNavigation(),
+    withNavigationErrorHandler((error) => void inject(MissingScripts).findPage(error)),
+  ];
+
   await breathe();
   const application = await createApplication(
-    mergeApplicationConfig({ providers: [firstPage] }, appConfig(withDisabledInitialNavigation()), {
-      providers,
+    mergeApplicationConfig({ providers: [firstPage] }, appConfig(...navigation), {
+      providers: [...providers, { provide: ErrorHandler, useExisting: MissingScripts }],
     }),
   );
   await breathe();

@@ -6,6 +6,7 @@ import { filter, map } from 'rxjs';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import { IpcService } from '@kernel/desktop/ipc.service';
+import { PageLoader } from '@kernel/routing/page-loader';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { FooterComponent } from '@features/info/footer/footer.component';
 import { DesktopDownloadsBarComponent } from '@features/launcher/downloads/desktop-downloads-bar.component';
@@ -15,7 +16,9 @@ import { MainMenuComponent } from '@shell/main-menu/main-menu.component';
 import { SmallScreenMenuComponent } from '@shell/main-menu/small-screen-menu.component';
 import { ToasterComponent } from '@shell/toaster/toaster.component';
 import { WrongFieldsDirective } from '@ui-kit/field/wrong-fields.directive';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { CookieBannerComponent } from './cookie-banner/cookie-banner.component';
+import { MissingScripts } from './missing-scripts';
 import { PageScrolling } from './page-scrolling';
 
 const SIGN_IN_PAGES = ['/login-desktop', '/register-desktop'];
@@ -35,6 +38,7 @@ function isFrameless(url: string): boolean {
     DrawerComponent,
     FooterComponent,
     HeaderComponent,
+    LoadFailedComponent,
     MainMenuComponent,
     RouterOutlet,
     SmallScreenMenuComponent,
@@ -74,9 +78,12 @@ export class AppComponent implements OnInit {
   private readonly jwt = inject(JwtService);
   private readonly ipc = inject(IpcService);
   private readonly toasts = inject(ToastService);
+  protected readonly pages = inject(PageLoader);
+  protected readonly missing = inject(MissingScripts);
   protected readonly isDesktop = inject(DesktopEnvironmentService).isDesktop;
 
-  private readonly url = toSignal(
+  /** Nothing until the first page is there. */
+  protected readonly url = toSignal(
     this.router.events.pipe(
       filter((event) => event instanceof NavigationEnd),
       map(() => this.router.url),
