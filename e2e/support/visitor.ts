@@ -100,6 +100,11 @@ function look(selector: string, text: string, isWanted: boolean): Place | null {
     (each) => each.checkVisibility({ visibilityProperty: true }) && each.textContent.includes(text),
   );
   if (!element) return null;
+  // On a busy machine, what grows can stand still for a moment.
+  const moves = (box: HTMLElement): boolean =>
+    box.getAnimations().some(({ playState }) => playState === 'running') ||
+    (box.parentElement !== null && moves(box.parentElement));
+  if (moves(element)) return null;
   if (isWanted) element.scrollIntoView({ block: 'center', behavior: 'instant' });
   const { left, right, top, bottom } = element.getBoundingClientRect();
   return { left, right, top, bottom };
