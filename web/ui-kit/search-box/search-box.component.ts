@@ -1,12 +1,11 @@
-import { Component, input, output } from '@angular/core';
-import { type FormControl, ReactiveFormsModule } from '@angular/forms';
+import { Component, input, model, output } from '@angular/core';
 import type { CssDeclarations } from '@kernel/records/appearance';
 import { LucideSearch } from '@ui-kit/icons';
 
 /** Takes the text that a list is searched for; Enter and the magnifier start the search. */
 @Component({
   selector: 'qg-search-box',
-  imports: [LucideSearch, ReactiveFormsModule],
+  imports: [LucideSearch],
   styles: `
     :host {
       position: relative;
@@ -24,12 +23,14 @@ import { LucideSearch } from '@ui-kit/icons';
   `,
   template: `
     <input
+      #box
       type="search"
       class="input"
       [placeholder]="label()"
       [attr.aria-label]="label()"
       [style]="look()"
-      [formControl]="control()"
+      [value]="value()"
+      (input)="value.set(box.value)"
       (keydown.enter)="searched.emit()"
     />
     <button
@@ -45,7 +46,7 @@ import { LucideSearch } from '@ui-kit/icons';
 })
 export class SearchBoxComponent {
   readonly label = input.required<string>();
-  readonly control = input.required<FormControl<string>>();
+  readonly value = model('');
   readonly look = input<CssDeclarations>({});
   readonly searched = output<void>();
 }

@@ -9,7 +9,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { LucideGlobe, LucidePalette, LucidePencil, LucideShield } from '@ui-kit/icons';
 import {
@@ -67,7 +66,6 @@ const STYLED: Readonly<Record<EventSection, string>> = {
     LucidePencil,
     LucideShield,
     OutsideLinkDirective,
-    ReactiveFormsModule,
     RouterLink,
     SrcsetPipe,
   ],
@@ -90,9 +88,9 @@ export class EventDetailsComponent {
   protected readonly bucket = AppConstants.BUCKET;
   protected readonly url = inject(ActivatedRoute).snapshot.paramMap.get('url') ?? '';
   protected readonly places = Array.from({ length: 12 }, (_, index) => index);
-  protected readonly searchInput = new FormControl('', { nonNullable: true });
+  protected readonly searchInput = signal('');
 
-  protected readonly appearanceEditor = viewChild(EventAppearanceEditorComponent);
+  protected readonly appearanceEditor = viewChild<EventAppearanceEditorComponent>('appearance');
   /** The page shows what a host is trying out. */
   protected readonly cssEdition = signal(false);
   protected readonly trustedCSSEdit = signal<EventLook>(PLAIN);
@@ -145,7 +143,7 @@ export class EventDetailsComponent {
   }
 
   protected setSearchValue(): void {
-    this.store.setTitleFilter(this.searchInput.value);
+    this.store.setTitleFilter(this.searchInput());
     // What is searched for may well have no page as late as the one that is open.
     this.getGamesPage(1);
   }

@@ -1,5 +1,4 @@
-import { Component, inject } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { Component, inject, signal } from '@angular/core';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
@@ -11,13 +10,7 @@ import { EventsStore } from './events.store';
 /** All events, the present ones first. */
 @Component({
   selector: 'app-events',
-  imports: [
-    SearchBoxComponent,
-    EventCardComponent,
-    LoadFailedComponent,
-    PagerComponent,
-    ReactiveFormsModule,
-  ],
+  imports: [SearchBoxComponent, EventCardComponent, LoadFailedComponent, PagerComponent],
   providers: [EventsStore],
   templateUrl: './events.component.html',
   styleUrl: './events.component.css',
@@ -26,7 +19,7 @@ export class EventsComponent {
   protected readonly store = inject(EventsStore);
 
   protected readonly places = Array.from({ length: 9 }, (_, index) => index);
-  protected readonly searchControl = new FormControl('', { nonNullable: true });
+  protected readonly searchControl = signal('');
 
   constructor() {
     this.fetchEvents();
@@ -44,7 +37,7 @@ export class EventsComponent {
   }
 
   private fetchEvents(): void {
-    this.store.setFilters({ title: this.searchControl.value || undefined });
+    this.store.setFilters({ title: this.searchControl() || undefined });
     void this.store.getJams();
   }
 

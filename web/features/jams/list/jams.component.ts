@@ -1,5 +1,4 @@
 import { Component, inject, signal } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { GetMyJamsHandler } from '@backend/jams/jams.handlers';
 import { AppConstants } from '@kernel/environment/app-constants';
@@ -34,7 +33,6 @@ type Voting = 'any' | 'yes' | 'no';
     JamsChartComponent,
     LoadFailedComponent,
     PagerComponent,
-    ReactiveFormsModule,
     RouterLink,
     SrcsetPipe,
     TellsFailureDirective,
@@ -52,10 +50,10 @@ export class JamsComponent {
   protected readonly now = signal(new Date()).asReadonly();
   protected readonly places = Array.from({ length: 9 }, (_, index) => index);
 
-  protected readonly searchControl = new FormControl('', { nonNullable: true });
-  protected readonly intervalDropdown = new FormControl<Interval>('any', { nonNullable: true });
-  protected readonly votingsDropdown = new FormControl<Voting>('any', { nonNullable: true });
-  protected readonly tags = new FormControl<readonly string[]>([], { nonNullable: true });
+  protected readonly searchControl = signal('');
+  protected readonly intervalDropdown = signal<Interval>('any');
+  protected readonly votingsDropdown = signal<Voting>('any');
+  protected readonly tags = signal<readonly string[]>([]);
 
   protected readonly intervalDropdownData: readonly DropdownOption<Interval>[] = [
     { label: $localize`:@@jams.interval.any:Start date`, value: 'any' },
@@ -83,11 +81,11 @@ export class JamsComponent {
   }
 
   protected fetchJams(): void {
-    const tags = this.tags.value;
-    const voting = this.votingsDropdown.value;
+    const tags = this.tags();
+    const voting = this.votingsDropdown();
     this.store.setFilters({
-      name: this.searchControl.value || undefined,
-      startInterval: this.intervalDropdown.value,
+      name: this.searchControl() || undefined,
+      startInterval: this.intervalDropdown(),
       hasVotings: voting === 'any' ? undefined : voting === 'yes',
       tags: tags.length ? JSON.stringify(tags) : undefined,
     });

@@ -1,5 +1,4 @@
-import { Component, inject } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { LucideArrowLeft, LucideNewspaper, LucidePencil } from '@ui-kit/icons';
 import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
@@ -30,7 +29,6 @@ import { PostPreviewComponent } from './post-preview.component';
     NewsPathComponent,
     PagerComponent,
     PostPreviewComponent,
-    ReactiveFormsModule,
     RouterLink,
   ],
   providers: [GameNewsStore, provideQueryBus([GetPersonalDataAboutGameHandler])],
@@ -41,7 +39,7 @@ export class GameNewsComponent {
   protected readonly store = inject(GameNewsStore);
   private readonly meta = inject(MetaService);
 
-  protected readonly searchControl = new FormControl('', { nonNullable: true });
+  protected readonly searchControl = signal('');
   /** What the address names the game by. */
   private readonly gameId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
 
@@ -60,7 +58,7 @@ export class GameNewsComponent {
   }
 
   protected fetchNews(): void {
-    const titleFilter = this.searchControl.value.trim();
+    const titleFilter = this.searchControl().trim();
     void this.store.getNewsFromGame({ gameId: this.gameId, titleFilter });
   }
 
