@@ -147,6 +147,25 @@ test('a reported user is banned for a week and cannot comment until the ban is l
   assert.equal(await comment(), 200);
 });
 
+test('a change is not saved over that of a colleague, wherever it has moved the user', async () => {
+  const { token } = await site.register('Willow');
+  const { id } = tokenData(token);
+  const admin = await site.demoAccount('admin');
+  const page = await open('users');
+  await page.locator('[role=search] input[aria-label="Search"].input').fill('willow');
+  await press(page, 'Search');
+  await page.waitForFunction(() => document.querySelectorAll('app-user-row').length === 1);
+  await press(page, 'edit this user');
+  await page.locator('dialog[open] [formcontrolname=nick]').fill('Oak');
+
+  assert.equal((await call('PUT', 'users/edit', admin, { id, nick: 'Birch' })).status, 200);
+  const question = new Promise<string>((resolve) =>
+    page.once('dialog', (dialog) => void dialog.dismiss().then(() => resolve(dialog.message()))),
+  );
+  await press(page, 'Save');
+  assert.match(await question, /"Birch"/);
+});
+
 test('an event made in the panel opens with its hosts', async () => {
   const page = await open('events');
   await page.locator('#eventName').fill('Winter Expo');

@@ -14,6 +14,8 @@ interface List {
   readonly searched?: string;
   /** The field of the request that carries the search text. */
   readonly searchField?: string;
+  /** The column by which a request can ask for a single row, with its `id`. */
+  readonly numbered?: string;
   /** Rows of a page, unless the request says. */
   readonly limit?: number;
 }
@@ -28,14 +30,19 @@ interface PageOfList<Row> {
 export function pageOf<Row>(
   database: Database,
   query: unknown,
-  { columns, from, order, searched, searchField = 'value', ...list }: List,
+  { columns, from, order, searched, searchField = 'value', numbered, ...list }: List,
 ): PageOfList<Row> {
   const fields = new Fields(query);
   const limit = fields.optionalInteger('limit', { min: 1, max: 100 }) ?? list.limit ?? 15;
   const page = fields.page();
   const text = (searched && fields.optionalText(searchField, { max: 200 })?.trim()) || '';
-  const where = `WHERE ${list.where ?? 'TRUE'} ${text && `AND ${placeIn(searched!)}`}`;
-  const values = [...(list.values ?? []), ...(text ? [wanted(text)] : [])];
+  const id = numbered && fields.optionalInteger('id');
+  const where = [
+    `WHERE ${list.where ?? 'TRUE'}`,
+    ...(text ? [placeIn(searched!)] : []),
+    ...(id ? [`${numbered} = ?`] : []),
+  ].join(' AND ');
+  const values = [...(list.values ?? []), ...(text ? [wanted(text)] : []), ...(id ? [id] : [])];
   // Joins only add columns: where no condition asks for those, the list's own table counts alone.
   const counted = text || list.where ? from : from.split(/ (?:LEFT )?JOIN /)[0];
   const { totalItems } = database.get<{ totalItems: number }>(

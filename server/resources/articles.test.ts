@@ -27,6 +27,8 @@ it('administrators write the articles that everybody reads', async () => {
   assert.equal((await send('POST', { ...texts, cover: 'undefined' })).body.newCover, '');
   const { newId, newCover } = (await send('POST', { ...texts, cover: picture })).body;
   assert.deepEqual([(await read())[0].id, await hasPicture(newCover)], [newId, true]);
+  const one = await platform.call(`GET /api/articles?page=1&id=${newId - 1}`);
+  assert.deepEqual([one.body.articles.length, one.body.articles[0].id], [1, newId - 1]);
 
   const edit = (changes: Parameters<typeof formOf>[0]) =>
     send('PUT', { id: String(newId), ...changes });

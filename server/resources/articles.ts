@@ -47,6 +47,7 @@ const articles: Resource = {
         from: 'articles',
         order: 'publishDate DESC, id DESC',
         searched: 'title',
+        numbered: 'id',
         limit: PER_PAGE,
       });
       return { articles, totalItems };

@@ -80,7 +80,8 @@ describe('games of administrators', () => {
     assert.equal((await listed('snow')).windowsVersion, '1.1');
     const before = await listed('snow');
     assert.equal((await send('update', { id, title: 'Snow again' })).status, 200);
-    assert.deepEqual(await listed('snow'), { ...before, title: 'Snow again' });
+    const { games } = (await platform.call(`GET /api/games/admin?id=${id}`, admin)).body;
+    assert.deepEqual(games, [{ ...before, title: 'Snow again' }]);
 
     const next = await archive({ 'two.exe': '2' });
     const { file } = (await send('update', { ...changes, game: next, version: '2.0' })).body;

@@ -142,6 +142,7 @@ const gameAdministration: Resource = {
         from: 'games JOIN users ON users.id = developerId',
         order: 'games.id DESC',
         searched: 'title',
+        numbered: 'games.id',
       });
       return { games: rows.map(toListed), totalItems };
     });

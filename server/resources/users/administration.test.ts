@@ -41,7 +41,10 @@ describe('administrators', () => {
     assert.equal((await edit({ role: 'KING' })).status, 400);
     const email = 'edited@example.com';
     assert.equal((await edit({ nick: 'Edited', role: 'FOUNDER', email })).status, 200);
-    const { id, role, strikes } = await listed('edited');
+    await platform.register();
+    const { users } = (await call(`GET /api/users?page=1&id=${user.id}`)).body;
+    assert.equal(users.length, 1);
+    const { id, role, strikes } = users[0];
     assert.deepEqual([id, role, strikes], [user.id, 'FOUNDER', 0]);
     assert.match(await platform.mailTo({ email }), /verify-email/);
 

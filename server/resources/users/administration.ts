@@ -47,6 +47,7 @@ const userAdministration: Resource = {
         from: 'users',
         order: 'id DESC',
         searched: 'nick',
+        numbered: 'id',
       });
       return { users: rows.map(toListed), totalItems };
     });

@@ -21,6 +21,12 @@ describe('articles', () => {
       ...found,
       fails: httpPassing,
     },
+    {
+      call: () => inject(GetArticlesUseCase).execute({ page: 1, id: 4 }),
+      sends: 'GET articles?page=1&id=4',
+      ...found,
+      fails: httpPassing,
+    },
   ]);
 
   testRefusals(providers, [

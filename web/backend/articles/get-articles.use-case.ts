@@ -9,6 +9,7 @@ export class GetArticlesUseCase extends eagerUseCase(
   {
     page: number,
     nameFilter: optional(must<string>('name must be a string', (name) => typeof name === 'string')),
+    id: optional(number),
   },
-  (articlesService, { page, nameFilter }) => articlesService.getArticles(page, nameFilter),
+  (articlesService, { page, nameFilter, id }) => articlesService.getArticles(page, nameFilter, id),
 ) {}

@@ -6,9 +6,9 @@ import type { Article } from '@kernel/records/article';
 
 @Service()
 export class HttpArticlesService extends restPort(ArticlesService, (rest) => ({
-  getArticles: (page, nameFilter) =>
+  getArticles: (page, nameFilter, id) =>
     rest.get('articles', {
-      query: { page, value: nameFilter || undefined },
+      query: { page, value: nameFilter || undefined, id },
       reply: (found: { articles: Article[]; totalItems: number }) => found,
       failures: [httpPassing],
     }),

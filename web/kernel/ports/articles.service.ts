@@ -6,5 +6,6 @@ export abstract class ArticlesService extends Port {
   abstract getArticles(
     page: number,
     nameFilter?: string,
+    id?: number,
   ): Promise<{ articles: Article[]; totalItems: number }>;
 }

@@ -12,6 +12,8 @@ export interface Listing {
   /** Counted from 1. */
   readonly page: number;
   readonly limit: number;
+  /** Of the only row that is wanted. */
+  readonly id?: number;
 }
 
 type Reporter = Pick<UserRef, 'id' | 'name'>;

@@ -32,11 +32,11 @@ export const AdminPanelStore = signalStore(
   withProps(
     (_store, users = inject(useCases.GetUsersUseCase), articles = inject(GetArticlesUseCase)) => ({
       users: listOf('users', {
-        execute: ({ filters, ...paging }) =>
-          users.execute({ ...paging, filters: { name: filters.title } }),
+        execute: ({ filters, ...listing }) =>
+          users.execute({ ...listing, filters: { name: filters.title } }),
       }),
-      articles: panelList(async ({ filters, page }) => {
-        const answer = await articles.execute({ page, nameFilter: filters.title });
+      articles: panelList(async ({ filters, page, id }) => {
+        const answer = await articles.execute({ page, nameFilter: filters.title, id });
         return { rows: answer.articles, totalItems: answer.totalItems };
       }, ARTICLES_PER_PAGE),
       games: listOf('games', inject(useCases.GetGamesUseCase)),

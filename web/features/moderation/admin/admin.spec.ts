@@ -176,7 +176,7 @@ describe('the administration panel', () => {
     await type('title', stored.title);
     const press = async () => {
       save.click();
-      await answer('games/admin?page=1&limit=15', { games: [], totalItems: 0 });
+      await answer('games/admin?page=1&limit=15&id=9', { games: [], totalItems: 0 });
     };
     await type('requirements', 'none');
     await press();

@@ -58,10 +58,9 @@ export function panelList<Row extends RowWithId>(
           onError: () => undefined,
         }),
 
-      /** A row as it is stored by now; nothing when it has left the open page. */
+      /** A row as it is stored by now, wherever it stands in the list; nothing when it is gone. */
       async readRow(id: number): Promise<Row | undefined> {
-        const paging = { page: store.page(), limit: store.itemsPerPage() };
-        const { rows } = await ask({ ...paging, filters: { title: store.title() } });
+        const { rows } = await ask({ id, page: 1, limit: store.itemsPerPage(), filters: {} });
         return rows.find((row) => row.id === id);
       },
 

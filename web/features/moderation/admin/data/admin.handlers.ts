@@ -37,9 +37,9 @@ interface StoredGame extends Pick<
 @Service()
 export class GetUsersAdminHandler extends restHandler(
   GetUsersAdminQuery,
-  (rest, { filters, page, limit }) =>
+  (rest, { filters, page, limit, id }) =>
     rest.get('users', {
-      query: { page, limit, value: filters.name || undefined },
+      query: { page, limit, value: filters.name || undefined, id },
       reply: ({ users, totalItems }: { users: StoredUser[]; totalItems: number }) => ({
         users: users.map((user) => ({
           id: user.id,
@@ -62,9 +62,9 @@ export class GetUsersAdminHandler extends restHandler(
 @Service()
 export class GetGamesAdminHandler extends restHandler(
   GetGamesAdminQuery,
-  (rest, { filters, page, limit }) =>
+  (rest, { filters, page, limit, id }) =>
     rest.get('games/admin', {
-      query: { page, limit, value: filters.title || undefined },
+      query: { page, limit, value: filters.title || undefined, id },
       reply: ({ games, totalItems }: { games: StoredGame[]; totalItems: number }) => ({
         games: games.map((game) => ({
           id: game.id,

@@ -2,11 +2,8 @@ import { defineQuery } from '@kernel/domain/query';
 import type { Listing } from '@kernel/records/moderation';
 import type { AdminGame, AdminUser } from './admin.records';
 
-export interface UsersListing {
+export interface UsersListing extends Omit<Listing, 'filters'> {
   readonly filters: { readonly name?: string | null };
-  /** Counted from 1. */
-  readonly page: number;
-  readonly limit: number;
 }
 
 export class GetUsersAdminQuery extends defineQuery<

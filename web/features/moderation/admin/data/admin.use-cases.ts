@@ -15,7 +15,7 @@ import type {
 import { AdminService } from './admin.service';
 
 const text = optional(must<string>('{} must be a string', (value) => typeof value === 'string'));
-const page = { page: number, limit: number };
+const page = { page: number, limit: number, id: optional(number) };
 
 @Service({ autoProvided: false })
 export class GetUsersUseCase extends useCase(
