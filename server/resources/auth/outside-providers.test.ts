@@ -22,7 +22,8 @@ describe('sign-in with outside providers', () => {
       platform.call('POST /api/auth/login-2fa-oauth', { body: { temporalToken, twoFactorCode } });
     const { access_token: token } = (await finish(location.slice(login.length))).body;
     // The address stays in the browser's history.
-    assert.equal((await finish(location.slice(login.length))).status, 400);
+    const late = await finish(location.slice(login.length));
+    assert.deepEqual([late.status, late.body.message], [400, 'This sign-in has expired']);
     const { id, hasPassword } = tokenData(token);
     assert.equal(hasPassword, false);
 

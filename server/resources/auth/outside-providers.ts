@@ -18,11 +18,8 @@ const YEAR = 365 * 24 * 60 * 60;
 const TIME_FOR_PAGE = 60_000;
 const TIME_FOR_CODE = 15 * 60_000;
 
-const expired = () =>
-  badRequest({
-    en: 'This sign-in has expired, please start again',
-    es: 'Este inicio de sesión ha caducado, empieza de nuevo',
-  });
+/** The login page knows it by this word from a wrong code. */
+const expired = () => badRequest('This sign-in has expired');
 
 const identityOf = ({ headers }: FastifyRequest): string | undefined =>
   new RegExp(`(?:^|; )${COOKIE}=([\\w-]+)`).exec(headers.cookie ?? '')?.[1];

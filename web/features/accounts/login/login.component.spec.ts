@@ -98,6 +98,19 @@ describe('LoginComponent', () => {
       expect(page.loaded).toEqual([null]);
     });
 
+    it.each(['2faToken', 'token'])('begins anew when the %s has expired', async (name) => {
+      await page.open(route, `/login?${name}=old`);
+      if (name === '2faToken') {
+        await page.enterCode('123456');
+        await page.press('Continue');
+      }
+      await page.answer('auth/login-2fa-oauth', { message: 'This sign-in has expired' }, 400);
+      expect(page.text).toContain('This sign-in has expired. Please sign in again.');
+      expect(page.text).toContain('Google');
+      await logIn();
+      expect(await page.answer('auth/login', { status: 'pending-2fa' })).toEqual(credentials);
+    });
+
     it('hears only the last window that the launcher opened, and only once', async () => {
       await page.open(route, '/login', { isDesktop: true });
       await page.press('Google');

@@ -8,7 +8,7 @@ import { InvalidTwoFactorCodeError } from '@kernel/errors/domain-errors';
 import { emailValidator } from '@kernel/forms/control-validators';
 import { MetaService } from '@kernel/meta/meta.service';
 import { PageLoader } from '@kernel/routing/page-loader';
-import { TROUBLE, failureReason } from '@kernel/toasts/failure-reason';
+import { TROUBLE, causeOf, failureReason } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { CodeInputComponent } from '@ui-kit/code-input/code-input.component';
 import { errorTexts } from '@ui-kit/field/error-texts';
@@ -100,12 +100,7 @@ export class LoginComponent {
       { twoFactorCode: code },
       {
         onSuccess: () => this.successLogin(),
-        onError: (error) =>
-          this.fail(
-            error instanceof InvalidTwoFactorCodeError
-              ? $localize`:@@accounts.login.wrongCode:Invalid 2FA code`
-              : (failureReason(error) ?? TROUBLE),
-          ),
+        onError: (error) => this.failWithProvider(error),
       },
     );
   }
@@ -151,13 +146,28 @@ export class LoginComponent {
   private authorizeExternalToken(token: string): void {
     void this.store.authorizeExternalToken(token, {
       onSuccess: () => this.successLogin(),
-      onError: (error) => this.fail(failureReason(error) ?? TROUBLE),
+      onError: (error) => this.failWithProvider(error),
     });
   }
 
   private askForProviderCode(pendingToken: string): void {
     this.store.setPending2faOauth();
     this.store.setPending2faToken(pendingToken);
+  }
+
+  private failWithProvider(error: unknown): void {
+    if (failureReason(causeOf(error))?.includes('expired')) {
+      // No code helps any more; the buttons of the providers do.
+      this.form2fa.reset();
+      this.store.dropPending2fa();
+      this.fail(
+        $localize`:@@accounts.login.expired:This sign-in has expired. Please sign in again.`,
+      );
+    } else if (error instanceof InvalidTwoFactorCodeError) {
+      this.fail($localize`:@@accounts.login.wrongCode:Invalid 2FA code`);
+    } else {
+      this.fail(failureReason(error) ?? TROUBLE);
+    }
   }
 
   private successLogin(): void {

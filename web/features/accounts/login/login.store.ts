@@ -86,6 +86,9 @@ export const LoginStore = signalStore(
 
     setPending2faOauth: () => patchState(store, { pending2fa: true, pending2faOauth: true }),
 
+    dropPending2fa: () =>
+      patchState(store, { pending2fa: false, pending2faOauth: false, pending2faToken: '' }),
+
     setPending2faToken: (pending2faToken: string) => patchState(store, { pending2faToken }),
 
     /** After a failure the same sign-in can be tried with another code. */
