@@ -1,7 +1,7 @@
 import { Component, LOCALE_ID, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { DatePickerComponent } from './date-picker.component';
 
 @Component({
@@ -154,6 +154,21 @@ describe('DatePickerComponent', () => {
     const { top, bottom, left } = find('.calendar')!.getBoundingClientRect();
     expect(bottom).toBeLessThanOrEqual(field.getBoundingClientRect().top);
     expect(find('.calendar')!.contains(document.elementFromPoint(left + 20, top + 20))).toBe(true);
+  });
+
+  it.each([0, 150, 300])('is reached whole on a phone held sideways, %s px down', async (top) => {
+    await page.viewport(740, 360);
+    const { open, field, find } = await start(null);
+    find('qg-date-picker')!.style.cssText = `position: fixed; top: ${top}px; width: 320px`;
+    await open();
+    const calendar = find('.calendar')!;
+    const box = calendar.getBoundingClientRect();
+    expect(box.top).toBeGreaterThanOrEqual(0);
+    expect(box.bottom).toBeLessThanOrEqual(360);
+    // The rest is a scroll away.
+    expect(getComputedStyle(calendar).overflowY).toBe('auto');
+    expect(box.left).toBeGreaterThanOrEqual(field.getBoundingClientRect().right);
+    await page.viewport(1280, 800);
   });
 
   it('names months and days in Spanish', async () => {

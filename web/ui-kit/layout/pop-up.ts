@@ -17,11 +17,13 @@ export function showPopUp(box: HTMLElement, control: Element, side: 'left' | 'ri
   const start = side === 'left' ? left : right - box.offsetWidth;
   const shift = shiftIntoWindow(start, start + box.offsetWidth);
   const place = { top: 'auto', right: 'auto', bottom: 'auto', left: 'auto' };
+  const needed = box.offsetHeight + MARGIN;
   const room = clientHeight - bottom;
-  if (box.offsetHeight + MARGIN <= room || top < room) {
-    place.top = `${bottom + scrollY}px`;
-  } else {
+  // Nobody can scroll to what lies above the beginning of the page.
+  if (needed > room && top >= room && top + scrollY >= needed) {
     place.bottom = `${clientHeight - top - scrollY}px`;
+  } else {
+    place.top = `${bottom + scrollY}px`;
   }
   if (side === 'left') place.left = `${left + shift}px`;
   else place.right = `${clientWidth - right - shift}px`;

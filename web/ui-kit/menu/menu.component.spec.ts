@@ -117,6 +117,15 @@ describe('MenuComponent', () => {
     expect(place().bottom).toBeLessThan(menu.getBoundingClientRect().top);
   });
 
+  it('covers the control of a window that is too low for both', async () => {
+    await page.viewport(740, 200);
+    const { host, menu, place } = await start();
+    menu.style.cssText = 'position: fixed; top: 80px';
+    host.menu().open();
+    expect(place().top).toBeGreaterThanOrEqual(0);
+    expect(place().bottom).toBeLessThanOrEqual(200);
+  });
+
   it('reaches to the left edge that it is given', async () => {
     const { host, menu, place } = await start(600, '0');
     menu.style.width = '500px';
