@@ -13,13 +13,13 @@ before(async () => {
 });
 after(() => site.stop());
 
-/** The box must hang from its control, whole in the window. */
+/** The box must hang from its control, whole in the window, which has little room for it. */
 async function checkPlace(visitor: Visitor, box: string, control: string): Promise<void> {
   const place = await visitor.find(box);
   const from = await visitor.find(control);
   const gap = Math.max(place.top - from.bottom, from.top - place.bottom, place.left - from.right);
   assert.ok(gap < 40, `${box} opens ${gap} pixels away from ${control}`);
-  const isInside = place.top >= 0 && place.left >= 0 && place.right <= 1440 && place.bottom <= 900;
+  const isInside = place.top >= 0 && place.left >= 0 && place.right <= 1440 && place.bottom <= 600;
   assert.ok(isInside, `${box} hangs over the edge of the window`);
 }
 

@@ -24,7 +24,7 @@ export class Firefox implements Browser {
       protocolTimeout: ANSWER_LIMIT,
     });
     const page = await remote.newPage();
-    await page.setViewport({ width: 1440, height: 900 });
+    await page.setViewport({ width: 1440, height: 600 });
     return new Firefox(remote, page);
   }
 

@@ -42,7 +42,7 @@ export class WebKit implements Browser {
       capabilities,
     });
     browser.#session = `/session/${sessionId}`;
-    await browser.#ask('window/rect', { x: 0, y: 0, width: 1440, height: 900 });
+    await browser.#ask('window/rect', { x: 0, y: 0, width: 1440, height: 600 });
     return browser;
   }
 

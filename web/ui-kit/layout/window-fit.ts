@@ -6,3 +6,8 @@ export function shiftIntoWindow(left: number, right: number): number {
   const beyond = Math.max(0, right + MARGIN - document.documentElement.clientWidth);
   return Math.max(-beyond, MARGIN - left);
 }
+
+export function isInWindow(element: Element): boolean {
+  const { top, bottom } = element.getBoundingClientRect();
+  return top >= 0 && bottom <= document.documentElement.clientHeight;
+}
