@@ -146,12 +146,6 @@ export class LucideClock extends IconDirective {
   static readonly shape = '<circle cx="12" cy="12" r="10"/><path d="M12 6v6l4 2"/>';
 }
 
-@Directive({ selector: 'svg[lucideCloudOff]' })
-export class LucideCloudOff extends IconDirective {
-  static readonly shape =
-    '<path d="M10.94 5.274A7 7 0 0 1 15.71 10h1.79a4.5 4.5 0 0 1 4.222 6.057"/><path d="M18.796 18.81A4.5 4.5 0 0 1 17.5 19H9A7 7 0 0 1 5.79 5.78"/><path d="m2 2 20 20"/>';
-}
-
 @Directive({ selector: 'svg[lucideCodeXml]' })
 export class LucideCodeXml extends IconDirective {
   static readonly shape =
