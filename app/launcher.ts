@@ -56,7 +56,7 @@ export class Launcher {
     const folders = new GameFolders(settings);
     const status = new InstallStatus(settings);
     const record = new DownloadRecord(settings);
-    await recoverDownload(record, status).catch((error) => console.error(error));
+    await recoverDownload({ folders, record, status }).catch((error) => console.error(error));
     const htmlGames = new HtmlGames(folders, settings);
     await htmlGames.start();
 

@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { existsSync } from 'node:fs';
 import { mkdir, readFile, readdir, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { after, before, beforeEach, test } from 'node:test';
@@ -8,7 +9,7 @@ import type {
   DownloadStatus,
   FollowedDownload,
 } from '../../web/kernel/desktop/messages.ts';
-import { GameFolders } from '../games/game-folders.ts';
+import { GAMES_FOLDER, GameFolders } from '../games/game-folders.ts';
 import { InstallStatus } from '../games/install-status.ts';
 import { FakeStorage, LauncherHome, ListeningPage, zip } from '../testing/launcher-files.ts';
 import { Downloads } from './downloads.ts';
@@ -34,7 +35,7 @@ function start(home: LauncherHome) {
   const record = new DownloadRecord(settings);
   const status = new InstallStatus(settings);
   const downloads = new Downloads({ folders, record, status, bucket: storage.origin });
-  return { settings, status, record, downloads };
+  return { settings, folders, status, record, downloads };
 }
 
 function request(archive: Buffer, from = 0, changes: Partial<DownloadRequest> = {}) {
@@ -140,7 +141,7 @@ test('goes on after a pause and a restart, byte for byte', async () => {
 
   storage.stopsAfter = Infinity;
   const second = start(home);
-  await recoverDownload(second.record, second.status);
+  await recoverDownload(second);
   assert.equal(second.record.paused?.lastByte, lastByte);
   await second.downloads.handlers.download(page, request(archive, lastByte));
   assert.deepEqual(page.events.at(-1), ['installed', false]);
@@ -219,6 +220,29 @@ test('a build that is installed while no page hears of it is recorded', async ()
   page.leave();
   await running;
   assert.equal(settings.get('7'), true);
+});
+
+test('a game goes into the games folder that is chosen before it is installed', async () => {
+  // Just before it is unpacked, and meanwhile.
+  for (const when of [(choose: () => void) => choose(), setImmediate]) {
+    await using home = await LauncherHome.make();
+    const archive = await game();
+    storage.files.set(NATIVE, archive);
+    const { downloads, settings } = start(home);
+    const page = new ListeningPage();
+    const chosen = join(home.folder, 'Other');
+    await downloads.handlers.download(
+      {
+        ...page,
+        reply: (...[name]) => {
+          if (name === 'downloaded') when(() => settings.change({ [GAMES_FOLDER]: chosen }));
+        },
+      },
+      request(archive),
+    );
+    assert.equal(await readFile(join(chosen, '7/game.sh'), 'utf8'), 'new');
+    assert.ok(!existsSync(join(home.games, '7/game.zip.part0')));
+  }
 });
 
 test('an abort leaves an earlier installation alone and nothing else behind', async () => {
@@ -398,13 +422,14 @@ test('links of a build lead to its own files only', async () => {
 /** What a launcher leaves that is killed while it downloads. */
 async function kill(home: LauncherHome, files: Record<string, string | Buffer>) {
   const folder = join(home.games, '7');
-  const { record, status, settings } = start(home);
+  const launcher = start(home);
+  const { record, settings } = launcher;
   record.begin({ ...request(Buffer.alloc(0)), fileSize: 20_000_000, folder });
   for (const [name, content] of Object.entries(files)) {
     await mkdir(dirname(join(folder, name)), { recursive: true });
     await writeFile(join(folder, name), content);
   }
-  await recoverDownload(record, status);
+  await recoverDownload(launcher);
   return { record, settings };
 }
 

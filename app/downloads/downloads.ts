@@ -1,4 +1,4 @@
-import { mkdir, rm, stat, truncate, writeFile } from 'node:fs/promises';
+import { mkdir, rm, rmdir, stat, truncate, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { DownloadRequest } from '../../web/kernel/desktop/messages.ts';
 import type { Caller, Handlers } from '../channel/channel.ts';
@@ -183,14 +183,20 @@ export class Downloads {
 
   async #install(run: Run, manifest?: string): Promise<void> {
     const { listener, download } = run;
-    const { record, status } = this.#options;
+    const { folders, record, status } = this.#options;
     const archive = partFile(download);
+    const place = () => folders.build(download.game.id, download.isHtml);
     this.#installation = run;
     listener.tell('downloaded');
     try {
-      await installBuild(archive, download.folder, async (unpacked) => {
-        if (manifest !== undefined) await writeFile(join(unpacked, 'manifest.json'), manifest);
-      });
+      let folder: string;
+      do {
+        folder = place();
+        await installBuild(archive, folder, async (unpacked) => {
+          if (manifest !== undefined) await writeFile(join(unpacked, 'manifest.json'), manifest);
+        });
+        // The player may choose another games folder at any time, and then looks for the game there.
+      } while (folder !== place());
     } finally {
       this.#installation = undefined;
     }
@@ -200,6 +206,8 @@ export class Downloads {
     listener.tell('installed', download.isHtml);
     try {
       await rm(archive);
+      // Only where the build went elsewhere is nothing left in it.
+      await rmdir(download.folder).catch(() => undefined);
     } catch (error) {
       console.error(`The archive ${archive} can't be deleted:`, error);
       if (failureOf(error) === 'no-space') listener.tell('disk-full');

@@ -1,4 +1,5 @@
 import { rm, rmdir, stat } from 'node:fs/promises';
+import type { GameFolders } from '../games/game-folders.ts';
 import type { InstallStatus } from '../games/install-status.ts';
 import { finishInstallation } from './build-installation.ts';
 import { partFile, type DownloadRecord, type UnfinishedDownload } from './download-record.ts';
@@ -17,13 +18,18 @@ export async function clearAway(download: UnfinishedDownload): Promise<void> {
  * After a launcher that was killed: ends an installation that was nearly done; a download that was
  * under way waits to be resumed.
  */
-export async function recoverDownload(
-  record: DownloadRecord,
-  status: InstallStatus,
-): Promise<void> {
+export async function recoverDownload({
+  folders,
+  record,
+  status,
+}: {
+  readonly folders: GameFolders;
+  readonly record: DownloadRecord;
+  readonly status: InstallStatus;
+}): Promise<void> {
   const download = record.unfinished;
   if (!download) return;
-  const isInstalled = await finishInstallation(download.folder);
+  const isInstalled = await finishInstallation(folders.build(download.game.id, download.isHtml));
   if (isInstalled) status.installed(download);
   else if (record.paused) return;
 
