@@ -56,6 +56,21 @@ for (const path of ['game.sh', 'bin/game.sh', 'bin\\game.sh']) {
   });
 }
 
+test('a double click starts a game once', async () => {
+  await using home = await LauncherHome.make();
+  const count = '#!/bin/sh\necho x >> "$(dirname "$0")/started"\n';
+  for (const id of [7, 8]) {
+    await put(home, { [`${id}/manifest.json`]: '{"path":"game.sh"}', [`${id}/game.sh`]: count });
+  }
+  const { handlers, page } = start(home);
+  await Promise.all([7, '7'].map((id) => handlers.play(page, { id })));
+  await content(join(home.games, '7/started'));
+  // What had been started before would have left its mark by now.
+  await handlers.play(page, { id: 8 });
+  await content(join(home.games, '8/started'));
+  assert.equal(await content(join(home.games, '7/started')), 'x');
+});
+
 test('never starts or removes anything outside the games folder', async () => {
   await using home = await LauncherHome.make();
   const mark = join(home.folder, 'started');

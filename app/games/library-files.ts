@@ -8,6 +8,9 @@ import { GAMES_FOLDER, existingPart, gameId, isGameId, type GameFolders } from '
 import { readManifest, startGame } from './game-starter.ts';
 import { HTML_GAMES_PORT, type HtmlGames } from './html-games.ts';
 
+/** Milliseconds until a game shows. Whoever clicks again meanwhile doesn't want it twice. */
+const START_TIME = 3000;
+
 interface LibraryFilesOptions {
   readonly settings: LauncherSettings;
   readonly folders: GameFolders;
@@ -36,6 +39,7 @@ async function canWrite(folder: string): Promise<boolean> {
 /** Plays, removes and finds the games on this computer. */
 export class LibraryFiles {
   readonly #options: LibraryFilesOptions;
+  readonly #starting = new Set<string>();
 
   readonly handlers = {
     getPath: (caller) => caller.reply('getPath-reply', this.#options.folders.root),
@@ -50,11 +54,18 @@ export class LibraryFiles {
     'get-html-game-path': (caller, id) =>
       caller.reply('html-game-path', this.#options.htmlGames.addressOf(gameId(id))),
     uninstall: (caller, { id, path }) => this.#uninstall(caller, gameId(id), path),
-    play: (_caller, { id }) => startGame(this.#options.folders.build(id, false)),
+    play: (_caller, { id }) => this.#play(gameId(id)),
   } satisfies Partial<Handlers>;
 
   constructor(options: LibraryFilesOptions) {
     this.#options = options;
+  }
+
+  async #play(id: string): Promise<void> {
+    if (this.#starting.has(id)) return;
+    this.#starting.add(id);
+    setTimeout(() => this.#starting.delete(id), START_TIME).unref();
+    await startGame(this.#options.folders.build(id, false));
   }
 
   async #pickFolder(caller: Caller): Promise<void> {
