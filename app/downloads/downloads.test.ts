@@ -245,6 +245,23 @@ test('a game goes into the games folder that is chosen before it is installed', 
   }
 });
 
+test('a games folder that is out of reach keeps the download for another one', async () => {
+  await using home = await LauncherHome.make();
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  await writeFile(home.games, 'no folder');
+  const { downloads, settings } = start(home);
+  const page = new ListeningPage();
+  await downloads.handlers.download(page, request(archive));
+  assert.deepEqual(page.events, [
+    ['paused', 0],
+    ['download-failed', 'no-access'],
+  ]);
+  settings.change({ [GAMES_FOLDER]: join(home.folder, 'Other') });
+  await downloads.handlers.download(page, request(archive));
+  assert.deepEqual(page.events.at(-1), ['installed', false]);
+});
+
 test('an abort leaves an earlier installation alone and nothing else behind', async () => {
   await using home = await LauncherHome.make();
   await mkdir(join(home.games, '7'), { recursive: true });

@@ -161,7 +161,7 @@ export class Downloads {
     const { record } = this.#options;
     const version = position > 0 ? record.unfinished?.version : undefined;
     record.begin({ ...download, version });
-    await mkdir(folder, { recursive: true });
+    await makeFolder(folder);
     const reports = new ProgressReports(listener, fileSize, position);
     const { signal } = stopping;
     const archive = new ArchiveDownload({
@@ -288,6 +288,16 @@ export class Downloads {
       if (!options.signal.aborted) console.error('There is no manifest:', error);
       return undefined;
     }
+  }
+}
+
+/** Fails, too, where the disk with the games is not connected. */
+async function makeFolder(folder: string): Promise<void> {
+  try {
+    await mkdir(folder, { recursive: true });
+  } catch (cause) {
+    const failure = failureOf(cause) === 'no-space' ? 'no-space' : 'no-access';
+    throw new DownloadError(failure, `The folder ${folder} can't be made`, { cause });
   }
 }
 

@@ -16,6 +16,8 @@ export class DownloadError extends Error {
 const KINDS: Readonly<Record<string, DownloadFailure>> = {
   ENOSPC: 'no-space',
   EDQUOT: 'no-space',
+  EACCES: 'no-access',
+  EROFS: 'no-access',
 };
 
 /**
