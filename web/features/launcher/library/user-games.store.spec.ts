@@ -123,16 +123,19 @@ describe('UserGamesStore', () => {
 
   it('takes a game out of the library only when the server agrees', async () => {
     await open([game(7)]);
+    store.addToQueue(game(7), false);
     const onSuccess = vi.fn();
     vi.spyOn(console, 'error').mockReturnValue();
     void store.removeGameFromAccount(7, { onSuccess });
     await around.answer('DELETE user-games/7', {}, 500);
     expect(titles()).toEqual(['Game 7']);
+    expect(around.queue.gameDownloadQueue).toHaveLength(1);
     expect(onSuccess).not.toHaveBeenCalled();
 
     void store.removeGameFromAccount(7, { onSuccess });
     await around.answer('DELETE user-games/7', {});
     expect(titles()).toEqual([]);
+    expect(around.queue.gameDownloadQueue).toEqual([]);
     expect(onSuccess).toHaveBeenCalled();
     expect(around.sent).toEqual([['remove-store-game-offline', 'Game 7']]);
   });

@@ -193,7 +193,7 @@ export const UserGamesStore = signalStore(
           patchState(store, { activity: 'idle' });
         },
 
-        /** Its installed files stay. */
+        /** Its installed files stay, and nothing more of it is installed. */
         async removeGameFromAccount(
           gameId: number,
           { onSuccess }: Pick<Hooks, 'onSuccess'>,
@@ -201,8 +201,10 @@ export const UserGamesStore = signalStore(
           const [, failure] = await toResultPair(removeFromAccount.execute({ gameId }));
           if (failure) return console.error(failure);
           onSuccess();
-          const title = store.games().find(({ id }) => id === gameId)?.title;
-          if (title !== undefined) ipc.send('remove-store-game-offline', title);
+          const game = store.games().find(({ id }) => id === gameId);
+          if (!game) return;
+          ipc.send('remove-store-game-offline', game.title);
+          root.dispatch(desktopFeature.removeFromQueue({ game }));
           patchState(store, ({ games }) => ({ games: games.filter(({ id }) => id !== gameId) }));
         },
 
