@@ -200,6 +200,20 @@ describe('UserGamesStore', () => {
     expect([store.isOffline(), titles()]).toEqual([false, ['Game 8']]);
   });
 
+  it('does not wait for a platform that says nothing, and takes its answer when it comes', async () => {
+    await open([]);
+    vi.useFakeTimers();
+    store.load();
+    vi.advanceTimersByTime(5000);
+    vi.useRealTimers();
+    await around.say('stored-offline-games', {
+      games: [game(7) as unknown as OfflineGameRecord],
+    });
+    expect([store.isOffline(), store.state(), titles()]).toEqual([true, 'idle', ['Game 7']]);
+    await around.answer('GET user-games', { games: [game(7), game(8)] });
+    expect([store.isOffline(), titles()]).toEqual([false, ['Game 7', 'Game 8']]);
+  });
+
   it('reads the settings again after a search of the games folder', async () => {
     await open([game(7)]);
     around.settings['7'] = true;

@@ -34,6 +34,9 @@ import {
   installedBuilds,
 } from './library-game';
 
+/** Milliseconds after which a player need not wait for the platform to play what is installed. */
+const PATIENCE = 5000;
+
 interface UserGamesState {
   readonly activity: 'idle' | 'loading' | 'uninstalling';
   /** In the order in which the page shows them. */
@@ -108,21 +111,31 @@ export const UserGamesStore = signalStore(
       patchState(store, { activity: 'idle' });
     }
 
+    /** There may be a network, and yet no way to the platform, or none that answers. */
+    async function doWithoutPlatform(): Promise<void> {
+      if (store.games().length > 0) return;
+      patchState(store, { isOffline: true, hasFailed: false });
+      await getUserGamesOffline();
+    }
+
     return {
       processUserGames,
 
       async getUserGames(): Promise<void> {
         patchState(store, { activity: 'loading', hasFailed: false });
+        const waiting = setTimeout(doWithoutPlatform, PATIENCE);
         const [answer, failure] = await toResultPair(getUserGames.execute());
-        if (store.isOffline()) return;
-        if (answer) processUserGames(answer.userGames);
-        else console.error(failure);
-        patchState(store, { activity: 'idle', hasFailed: !answer });
-        // There may be a network, and yet no way to the platform.
-        if (failure && isOutOfReach(failure) && store.games().length === 0) {
-          patchState(store, { isOffline: true, hasFailed: false });
-          await getUserGamesOffline();
+        clearTimeout(waiting);
+        if (!navigator.onLine) return;
+        if (answer) {
+          processUserGames(answer.userGames);
+          patchState(store, { activity: 'idle', isOffline: false });
+          return;
         }
+        console.error(failure);
+        if (store.isOffline()) return;
+        patchState(store, { activity: 'idle', hasFailed: true });
+        if (isOutOfReach(failure)) await doWithoutPlatform();
       },
 
       getUserGamesOffline,
