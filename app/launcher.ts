@@ -101,8 +101,10 @@ export class Launcher {
     return launcher;
   }
 
-  bringToFront(): Promise<void> {
-    return this.#windows.bringToFront();
+  /** Answers false when it is too late for that. */
+  async bringToFront(): Promise<boolean> {
+    if (!this.#ending) await this.#windows.bringToFront();
+    return !this.#ending;
   }
 
   /** No window is open. On a Mac, programs stay for the next one. */
@@ -110,7 +112,7 @@ export class Launcher {
     if (process.platform === 'darwin') return;
     await this.#downloads.end();
     // While a game was being unpacked, the player may have come back.
-    if (!this.#windows.isAnyOpen) await this.end();
+    if (!(await this.#windows.isAnyNeeded())) await this.end();
   }
 
   /** What is being downloaded waits for the next start; what is being unpacked is finished first. */

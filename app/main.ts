@@ -20,8 +20,9 @@ const options = readOptionsOrTell();
 mkdirSync(options.data, { recursive: true });
 let launcher: Promise<Launcher> | undefined;
 
-const isFirst = await becomeOnlyInstance(options.data, () => {
-  void launcher?.then((running) => running.bringToFront());
+const isFirst = await becomeOnlyInstance(options.data, async () => {
+  const running = await launcher;
+  return running !== undefined && running.bringToFront();
 });
 if (isFirst) {
   launcher = Launcher.start(options, () => process.exit(0));

@@ -46,7 +46,13 @@ export class LauncherWindows {
     this.#options = options;
   }
 
-  get isAnyOpen(): boolean {
+  /** One is open, or about to open. */
+  async isAnyNeeded(): Promise<boolean> {
+    await this.#lastStep;
+    return this.#isAnyOpen;
+  }
+
+  get #isAnyOpen(): boolean {
     return [this.#main, this.#provider].some((window) => window?.isOpen);
   }
 
@@ -127,7 +133,7 @@ export class LauncherWindows {
   #watch(window: ShellWindow): ShellWindow {
     void window.closed.then(() =>
       this.#next(async () => {
-        if (!this.isAnyOpen) this.#options.onAllClosed();
+        if (!this.#isAnyOpen) this.#options.onAllClosed();
       }),
     );
     return window;
