@@ -29,6 +29,7 @@ const TEXTS = {
 export class Launcher {
   readonly #windows: LauncherWindows;
   readonly #downloads: Downloads;
+  readonly #library: LibraryFiles;
   readonly #htmlGames: HtmlGames;
   readonly #shell: ChromiumShell;
   readonly #onEnd: () => void;
@@ -37,12 +38,14 @@ export class Launcher {
   private constructor(parts: {
     windows: LauncherWindows;
     downloads: Downloads;
+    library: LibraryFiles;
     htmlGames: HtmlGames;
     shell: ChromiumShell;
     onEnd: () => void;
   }) {
     this.#windows = parts.windows;
     this.#downloads = parts.downloads;
+    this.#library = parts.library;
     this.#htmlGames = parts.htmlGames;
     this.#shell = parts.shell;
     this.#onEnd = parts.onEnd;
@@ -86,6 +89,7 @@ export class Launcher {
     const library = new LibraryFiles({
       settings,
       folders,
+      status,
       htmlGames,
       shell,
       pickerTitle,
@@ -95,7 +99,7 @@ export class Launcher {
       channel.serve(part.handlers);
     }
 
-    const launcher = new Launcher({ windows, downloads, htmlGames, shell, onEnd });
+    const launcher = new Launcher({ windows, downloads, library, htmlGames, shell, onEnd });
     void shell.ended.then(() => launcher.end());
     await windows.open();
     return launcher;
@@ -110,18 +114,22 @@ export class Launcher {
   /** No window is open. On a Mac, programs stay for the next one. */
   async endUnlessNeeded(): Promise<void> {
     if (process.platform === 'darwin') return;
-    await this.#downloads.end();
+    await this.#endWork();
     // While a game was being unpacked, the player may have come back.
     if (!(await this.#windows.isAnyNeeded())) await this.end();
   }
 
-  /** What is being downloaded waits for the next start; what is being unpacked is finished first. */
+  /** What is being downloaded waits for the next start; what is being unpacked or removed doesn't. */
   end(): Promise<void> {
     return (this.#ending ??= this.#end());
   }
 
+  async #endWork(): Promise<void> {
+    await Promise.all([this.#downloads.end(), this.#library.end()]);
+  }
+
   async #end(): Promise<void> {
-    await this.#downloads.end();
+    await this.#endWork();
     await this.#shell.close().catch(() => undefined);
     await this.#htmlGames.close();
     this.#onEnd();

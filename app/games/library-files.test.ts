@@ -27,9 +27,10 @@ function start(home: LauncherHome) {
   const folders = new GameFolders(settings);
   const htmlGames = new HtmlGames(folders, settings);
   const shell = { pickFolder: async () => undefined };
-  const options = { settings, folders, htmlGames, shell, pickerTitle: '', noPicker: '' };
-  const { handlers } = new LibraryFiles(options);
-  return { settings, htmlGames, handlers, page: new ListeningPage() };
+  const status = new InstallStatus(settings);
+  const options = { settings, folders, status, htmlGames, shell, pickerTitle: '', noPicker: '' };
+  const library = new LibraryFiles(options);
+  return { settings, htmlGames, library, handlers: library.handlers, page: new ListeningPage() };
 }
 
 /** What a game writes, once it has started. */
@@ -100,6 +101,19 @@ test('uninstalls the build that the page means', async () => {
   await handlers.uninstall(page, { id: 7, path: join(home.games, '7') });
   await handlers.uninstall(page, { id: 7, path: join(home.games, '7') });
   assert.deepEqual(page.events, Array(3).fill(['uninstalled', '7']));
+});
+
+test('a game is removed as a whole when its player leaves meanwhile', async () => {
+  await using home = await LauncherHome.make();
+  await put(home, { '7/game.sh': 'native', 'html/7/index.html': 'html' });
+  const { settings, library, handlers, page } = start(home);
+  settings.change({ '7': true, '7html': true });
+  void handlers.uninstall(page, { id: 7, path: join(home.games, '7') });
+  void handlers.uninstall(page, { id: 7, path: join(home.games, 'html/7') });
+  page.closeWindow();
+  await library.end();
+  assert.deepEqual([await readdir(home.games), settings.get('7')], [['html'], false]);
+  assert.deepEqual([await readdir(join(home.games, 'html')), settings.get('7html')], [[], false]);
 });
 
 test('a scan counts games, and changes the settings only when asked to', async () => {

@@ -7,6 +7,7 @@ import type { NativeShell } from '../shell/native-shell.ts';
 import { GAMES_FOLDER, existingPart, gameId, isGameId, type GameFolders } from './game-folders.ts';
 import { readManifest, startGame } from './game-starter.ts';
 import { HTML_GAMES_PORT, type HtmlGames } from './html-games.ts';
+import type { InstallStatus } from './install-status.ts';
 
 /** Milliseconds until a game shows. Whoever clicks again meanwhile doesn't want it twice. */
 const START_TIME = 3000;
@@ -14,6 +15,7 @@ const START_TIME = 3000;
 interface LibraryFilesOptions {
   readonly settings: LauncherSettings;
   readonly folders: GameFolders;
+  readonly status: InstallStatus;
   readonly htmlGames: HtmlGames;
   readonly shell: Pick<NativeShell, 'pickFolder'>;
   readonly pickerTitle: string;
@@ -40,6 +42,7 @@ async function canWrite(folder: string): Promise<boolean> {
 export class LibraryFiles {
   readonly #options: LibraryFilesOptions;
   readonly #starting = new Set<string>();
+  #removals: Promise<unknown> = Promise.resolve();
 
   readonly handlers = {
     getPath: (caller) => caller.reply('getPath-reply', this.#options.folders.root),
@@ -53,12 +56,21 @@ export class LibraryFiles {
       caller.reply('scaned-games', { scannedGames: await this.#scan(apply) }),
     'get-html-game-path': (caller, id) =>
       caller.reply('html-game-path', this.#options.htmlGames.addressOf(gameId(id))),
-    uninstall: (caller, { id, path }) => this.#uninstall(caller, gameId(id), path),
+    uninstall: (caller, { id, path }) => {
+      const removal = this.#uninstall(caller, gameId(id), path);
+      this.#removals = Promise.allSettled([this.#removals, removal]);
+      return removal;
+    },
     play: (_caller, { id }) => this.#play(gameId(id)),
   } satisfies Partial<Handlers>;
 
   constructor(options: LibraryFilesOptions) {
     this.#options = options;
+  }
+
+  /** Leaves no game half removed. */
+  async end(): Promise<void> {
+    await this.#removals;
   }
 
   async #play(id: string): Promise<void> {
@@ -82,11 +94,13 @@ export class LibraryFiles {
 
   /** Only ever removes one of the game's two build folders. */
   async #uninstall(caller: Caller, id: string, path: string): Promise<void> {
-    const { folders } = this.#options;
+    const { folders, status } = this.#options;
     const html = folders.build(id, true);
-    const folder =
-      resolve(path.replaceAll('\\', '/')) === resolve(html) ? html : folders.build(id, false);
+    const isHtmlGame = resolve(path.replaceAll('\\', '/')) === resolve(html);
+    const folder = isHtmlGame ? html : folders.build(id, false);
     await rm(folder, { recursive: true, force: true }).catch((error) => console.error(error));
+    // The page records it; without a page nobody else would.
+    if (caller.gone.aborted) status.update({ id, status: false, isHtmlGame });
     caller.reply('uninstalled', id);
   }
 
