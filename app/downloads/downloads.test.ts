@@ -190,7 +190,7 @@ test('keeps what has arrived when the window closes', async () => {
 
 test('a download goes on when its page is reloaded, and the new one hears of it', async () => {
   await using home = await LauncherHome.make();
-  const { downloads, page: first, running, settings } = await beginDownload(home);
+  const { downloads, page: first, running } = await beginDownload(home);
   const [second, third] = [new ListeningPage(), new ListeningPage()];
   first.leave();
   downloads.handlers['follow-download'](second);
@@ -207,19 +207,20 @@ test('a download goes on when its page is reloaded, and the new one hears of it'
   assert.deepEqual(second.events.slice(1), [['downloaded', undefined]]);
   assert.equal((third.events[0]![1] as FollowedDownload).isUnpacking, true);
   assert.deepEqual(third.events[1], ['installed', false]);
-  assert.equal(settings.get('7'), undefined, 'the page records it');
 });
 
-test('a build that is installed while no page hears of it is recorded', async () => {
-  await using home = await LauncherHome.make();
-  const archive = await game();
-  storage.files.set(NATIVE, archive);
-  const page = new ListeningPage();
-  const { downloads, settings } = start(home);
-  const running = downloads.handlers.download(page, request(archive));
-  page.leave();
-  await running;
-  assert.equal(settings.get('7'), true);
+test('a build is recorded, whether or not a page hears of it', async () => {
+  for (const isHeard of [true, false]) {
+    await using home = await LauncherHome.make();
+    const archive = await game();
+    storage.files.set(NATIVE, archive);
+    const page = new ListeningPage();
+    const { downloads, settings } = start(home);
+    const running = downloads.handlers.download(page, request(archive));
+    if (!isHeard) page.leave();
+    await running;
+    assert.equal(settings.get('7'), true);
+  }
 });
 
 test('a game goes into the games folder that is chosen before it is installed', async () => {

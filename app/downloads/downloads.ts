@@ -200,8 +200,8 @@ export class Downloads {
     } finally {
       this.#installation = undefined;
     }
-    // The page records it; without a page nobody else would.
-    if (listener.isGone) status.installed(download);
+    // The page does the same and may know a newer version, but can be gone before it hears of it.
+    status.installed(download);
     record.end();
     listener.tell('installed', download.isHtml);
     try {

@@ -10,10 +10,6 @@ export class Listener {
     this.#page = page;
   }
 
-  get isGone(): boolean {
-    return this.#page.gone.aborted;
-  }
-
   readonly tell: Caller['reply'] = (...message) => this.#page.reply(...message);
 
   report(status: DownloadStatus): void {

@@ -32,7 +32,7 @@ export class InstallStatus {
     });
   }
 
-  /** A build that was installed while no page was listening. */
+  /** A new build, in the version that the page knew when it asked for it. */
   installed({ game, isHtml, os }: Omit<DownloadRequest, 'urls'>): void {
     const name = isHtml ? 'htmlVersion' : os === 'Linux' ? 'linuxVersion' : 'windowsVersion';
     const version = (game as Versions)[name] ?? undefined;
