@@ -170,7 +170,7 @@ describe('DownloadsStore', () => {
     await around.loseConnection('games/7/prepare-download');
     expect([store.state(), store.isWaiting()]).toEqual(['downloading', true]);
     store.pauseDownload();
-    expect([store.state(), store.isWaiting()]).toEqual(['pause', false]);
+    expect([store.state(), store.isWaiting(), store.progress()]).toEqual(['pause', false, 0]);
 
     around.dispatch(resumeDownload({ game: game(7) }));
     await around.answer('GET games/7/prepare-download?os=html', {}, 502);

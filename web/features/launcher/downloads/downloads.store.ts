@@ -99,7 +99,8 @@ export const DownloadsStore = signalStore(
     },
     /** The game being downloaded, or the last one that was. */
     processingGame: () => _current().processingGame ?? ended()?.game,
-    progress: () => status().progress,
+    /** Nothing while the first byte is on its way, which pages show as moving. */
+    progress: () => status().progress ?? (_current().state === 'pause' ? 0 : undefined),
     isWaiting: () => _current().state === 'downloading' && status().isWaiting === true,
   })),
 
