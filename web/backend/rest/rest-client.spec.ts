@@ -30,4 +30,20 @@ describe('RestClient', () => {
     expect(await rest.put('games/7/publish')).toBeUndefined();
     await expect(rest.get('games/7', title)).rejects.toThrow(UnknownError);
   });
+
+  it('tells a file that has changed since it was chosen from a broken line', async () => {
+    const failure = new HttpErrorResponse({ status: 0 });
+    const rest = clientOf(() => throwError(() => failure));
+    const [cover, page] = [new File(['x'], 'cover.png'), new File(['y'], 'page.zip')];
+    const send = () => rest.put('games/7/update', { form: { cover, page } });
+    await expect(send()).rejects.toBe(failure);
+    vi.spyOn(Blob.prototype, 'slice').mockImplementation(function (this: Blob) {
+      const unreadable = new DOMException('', 'NotReadableError');
+      const arrayBuffer = async () => {
+        if ((this as File).name === 'page.zip') throw unreadable;
+      };
+      return { arrayBuffer } as unknown as Blob;
+    });
+    await expect(send()).rejects.toThrow('"page.zip" has changed');
+  });
 });

@@ -1,7 +1,8 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { environment } from '@kernel/environment/environment';
 import { firstValueFrom } from 'rxjs';
+import { findChangedFile } from './changed-file';
 import { explain, type FailureRule, isUnreadableReply } from './failure-rules';
 import { type Fields, type FormValue, given, multipart } from './fields';
 
@@ -44,22 +45,26 @@ export class RestClient {
       path: string,
       request: RestRequest & Partial<ReadsReply<Reply, Result>> = {},
     ) => {
-      const { query = {}, body = {}, form, reply, failures = [] } = request;
+      const { query = {}, body = {}, reply, failures = [] } = request;
+      const form = request.form && multipart(request.form);
       try {
         const answer = await firstValueFrom(
           this.http.request<Reply>(method, `${environment.SERVER}/api/${path}`, {
             params: given(query),
-            body: form ? multipart(form) : hasBody ? given(body) : undefined,
+            body: form ?? (hasBody ? given(body) : undefined),
           }),
         );
         return reply && read(answer ?? ({} as Reply), reply);
       } catch (failure) {
         if (!reply && isUnreadableReply(failure)) return undefined;
-        throw explain(failure, failures);
+        const changed = isUnheard(failure) && (await findChangedFile(form?.values()));
+        throw changed || explain(failure, failures);
       }
     };
   }
 }
+
+const isUnheard = (failure: unknown) => failure instanceof HttpErrorResponse && !failure.status;
 
 /** Reading a field that the server left out fails here, before a page works with `undefined`. */
 function read<Reply extends object, Result>(answer: Reply, reply: (reply: Reply) => Result) {

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { findChangedFile } from '@backend/rest/changed-file';
 import type { DomainError } from '@kernel/domain/domain-error';
 import { ExecutableNotFoundError, IndexHtmlNotFoundError } from '@kernel/errors/domain-errors';
 
@@ -21,7 +22,11 @@ export class ManifestService {
   async checkForFile(archive: File, name: string, error: DomainError, onlyRoot: boolean) {
     // This entry of the library brings no codecs: nothing is unpacked.
     const { BlobReader, ZipReader } = await import('@zip.js/zip.js/lib/zip-core-custom.js');
-    const entries = await new ZipReader(new BlobReader(archive)).getEntries();
+    const entries = await new ZipReader(new BlobReader(archive))
+      .getEntries()
+      .catch(async (failure: unknown) => {
+        throw (await findChangedFile([archive])) ?? failure;
+      });
     const found = entries.some(
       ({ directory, filename }) =>
         !directory && (filename === name || (!onlyRoot && filename.endsWith(`/${name}`))),

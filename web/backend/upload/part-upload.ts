@@ -1,3 +1,4 @@
+import { findChangedFile } from '@backend/rest/changed-file';
 import { UPLOAD_PART_SIZE } from '@kernel/domain/port';
 import type { MultipartUpload, UploadPartEvent } from '@kernel/ports/build-upload';
 import { catchError, concat, defer, map, type Observable, of, tap } from 'rxjs';
@@ -36,7 +37,12 @@ export const uploadOf =
         arrived ? of(arrived) : sendPart(url, index + 1, file.slice(start, end)),
       ).pipe(tap((event) => (arrived = event.type === 'done' ? event : undefined)));
     });
-    return { uploadId, manifestUrl, numberOfParts: parts.length, upload: concat(...transfers) };
+    const upload = concat(...transfers).pipe(
+      catchError(async (failure: unknown) => {
+        throw (await findChangedFile([file])) ?? failure;
+      }),
+    );
+    return { uploadId, manifestUrl, numberOfParts: parts.length, upload };
   };
 
 function sendPart(url: string, partNumber: number, bytes: Blob): Observable<UploadPartEvent> {
