@@ -77,6 +77,29 @@ describe('the news of a game', () => {
     );
   });
 
+  it('recognises a post after a reload that was published without an answer', async () => {
+    const pages = await open(0);
+    await pages.answerPermissions();
+    await pages.press('Write');
+    await pages.fill('#post-title', post.title);
+    await pages.fill('#post-body', 'Out now');
+    await pages.press('Publish');
+    const unheard = (await pages.answer('game-news', {}, 500)) as { attempt: string };
+    window.dispatchEvent(new Event('pagehide'));
+    TestBed.resetTestingModule();
+
+    const again = await open();
+    await again.answerPermissions();
+    await vi.waitFor(() => expect(again.toasts).toContain('success: Publication posted correctly'));
+    await again.press('Write');
+    await again.fill('#post-title', 'Version 3');
+    await again.fill('#post-body', 'Soon');
+    await again.press('Publish');
+    const next = (await again.answer('game-news', { newId: '14', newCover: '' })) as typeof unheard;
+    expect([unheard.attempt, next.attempt]).toEqual([expect.any(String), expect.any(String)]);
+    expect(next.attempt).not.toBe(unheard.attempt);
+  });
+
   it('leaves whoever has gone elsewhere where they are', async () => {
     const pages = await open(0);
     await pages.answerPermissions();

@@ -1,6 +1,7 @@
 import { Component, DestroyRef, afterNextRender, inject, input, output } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { LucideMegaphone } from '@ui-kit/icons';
+import type { GameNew } from '@kernel/records/game-new';
 import { nameAttempt } from '@kernel/requests/name-attempt';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
@@ -56,6 +57,8 @@ import { SAVED } from './texts';
 export class GameNewCreateFormComponent {
   readonly gameId = input.required<number>();
   readonly isOpen = input.required<boolean>();
+  /** The latest ones. */
+  readonly posts = input.required<readonly GameNew[]>();
   /** There is a post again that was begun before a reload. */
   readonly restored = output<void>();
 
@@ -71,8 +74,23 @@ export class GameNewCreateFormComponent {
 
   constructor() {
     afterNextRender(() => {
-      if (this.post.restore()) this.restored.emit();
+      if (!this.post.restore()) return;
+      if (!this.isPublished()) return this.restored.emit();
+      // What is written next is another post, and takes nothing away from this one.
+      this.toasts.success(...SAVED);
+      this.beginAnew();
     });
+  }
+
+  /** Whoever heard no answer finds the post in the list after a reload. */
+  private isPublished(): boolean {
+    const { title, body } = this.post.draft.value();
+    return this.posts().some((post) => post.title === title && post.body === body);
+  }
+
+  private beginAnew(): void {
+    this.post.draft.value.set(EMPTY_POST);
+    this.post.attempt = nameAttempt();
   }
 
   protected createGameNew(): void {
@@ -86,8 +104,7 @@ export class GameNewCreateFormComponent {
           this.toasts.success(...SAVED);
           // Whoever has gone elsewhere stays there.
           if (this.destroyRef.destroyed) return;
-          draft.value.set(EMPTY_POST);
-          this.post.attempt = nameAttempt();
+          this.beginAnew();
           cover.settle('', file);
           void this.router.navigate([sent.url || newId], { relativeTo: this.route });
         },
