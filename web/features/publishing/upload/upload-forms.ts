@@ -11,6 +11,7 @@ import type { MadeWith } from '@kernel/games/made-with';
 import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import type { TutorialEpisode } from '@kernel/records/tutorial';
+import type { UserSearchResult } from '@kernel/records/user';
 import { sizeValidator, teamSizeValidators } from '../shared/field-errors';
 import { madeWithValidator } from '../shared/made-with/made-with-fields.component';
 import { MAX_COVER_SIZE } from '../shared/pictures/cover-picker.component';
@@ -18,6 +19,9 @@ import { NewScreenshots } from '../shared/pictures/new-screenshots';
 import { PickedPicture } from '../shared/pictures/picked-picture';
 import { storageValidator } from '../shared/requirements/requirements-fields.component';
 import { episodesOf, formOfEpisodes, newEpisode } from '../shared/tutorials/tutorial-forms';
+
+/** Somebody who worked on the game, too. */
+export type Collaborator = Pick<UserSearchResult, 'id' | 'avatar' | 'nick'>;
 
 /** The choice of no jam. */
 export const NO_JAM = 0;
@@ -35,6 +39,7 @@ export interface EnteredGame {
   readonly answers: (string | boolean[])[];
   readonly advanced: object;
   readonly technical: object;
+  readonly collaborators: readonly Collaborator[];
   readonly tutorials: readonly TutorialEpisode[];
   readonly builds: object;
   readonly attempt: string;
@@ -103,13 +108,14 @@ export class UploadForms {
   attempt = nameAttempt();
 
   /** What the developer has entered: nothing when all is as it was at first. */
-  changes(): Partial<EnteredGame> {
+  changes(collaborators: readonly Collaborator[] = []): Partial<EnteredGame> {
     const answers = this.customFieldsForm().getRawValue();
     const entered = {
       basics: this.basicInformationForm.changes(),
       answers: answers.flat().some(Boolean) ? answers : [],
       advanced: this.advancedInformationForm.changes(),
       technical: this.technicalInformationForm.changes(),
+      collaborators,
       tutorials: episodesOf(this.codeAndTutorialsForm),
       builds: this.gameFileForm.changes(),
       pictures: {

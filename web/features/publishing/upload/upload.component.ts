@@ -73,9 +73,11 @@ export class UploadComponent {
   /** Once the game is there, it is changed on its own page. */
   private isCreated = false;
   private readonly typed = lookAfter({
-    changes: () => (this.isCreated || this.store.pendingGameId() ? {} : this.forms.changes()),
-    patchValue: (game) =>
-      this.forms.enter(game as EnteredGame, (jamId) => this.store.setCustomFields(jamId)),
+    changes: () =>
+      this.isCreated || this.store.pendingGameId()
+        ? {}
+        : this.forms.changes(this.store.gameCollaborators()),
+    patchValue: (game) => this.enter(game as EnteredGame),
   });
 
   protected readonly steps = [
@@ -146,6 +148,11 @@ export class UploadComponent {
       else this.toasts.failure(failure);
     },
   };
+
+  private enter(game: EnteredGame): void {
+    this.forms.enter(game, (jamId) => this.store.setCustomFields(jamId));
+    for (const user of game.collaborators.toReversed()) this.store.addCollaborator(user);
+  }
 
   /** A jam's page may have sent the developer here to hand in a game. */
   private loadJams(onError: (failure: Error) => void): void {

@@ -30,9 +30,7 @@ import { archiveNames } from '../shared/archive-names';
 import { manifestFile } from '../shared/manifest-file';
 import { SENDING_ORDER } from '../shared/sending-order';
 import type { PendingGameUpload } from './pending-game-upload';
-import { NO_JAM } from './upload-forms';
-
-export type Collaborator = Pick<UserSearchResult, 'id' | 'avatar' | 'nick'>;
+import { type Collaborator, NO_JAM } from './upload-forms';
 
 interface UploadState {
   /**
