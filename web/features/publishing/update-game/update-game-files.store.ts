@@ -142,6 +142,8 @@ export const UpdateGameFilesStore = signalStore(
 
       return {
         updateGameFiles(update: GameUpdate, hooks: Hooks): void {
+          // A double click can be faster than the page, and two uploads of one build spoil each other.
+          if (store.state() !== 'idle') return;
           patchState(store, { state: 'uploading' });
           const end = unfinished.begin(
             $localize`:@@publishing.update.leave:Leave this page? The new builds are still on their way, and none of them would reach your players.`,

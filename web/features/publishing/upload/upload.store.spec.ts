@@ -163,12 +163,30 @@ describe('UploadStore', () => {
     const archive = await archiveOf('run');
     const build = { linuxFile: archive, linuxVersion: '1', linuxExecutableName: 'run' };
     const names = () => [created!.attempt, created!.linuxFilename];
-    await send(build);
+    const store = await send(build);
+    await vi.waitFor(() => expect(store.state()).toBe('idle'));
     const first = names();
     // In another millisecond.
     await new Promise((done) => setTimeout(done, 2));
     await send(build);
     expect(names()).toEqual(first);
+  });
+
+  it('sends each build once, however often its developer clicks', async () => {
+    const archive = await archiveOf('index.html');
+    const build = { htmlFile: archive, htmlVersion: '1', htmlDownloadable: true };
+    let isBroken = true;
+    const broken = throwError(() => new Error('Upload failed'));
+    parts = { html: defer(() => (isBroken ? broken : of(DONE))) };
+    void send(build);
+    const store = await send(build);
+    await vi.waitFor(() => expect(store.state()).toBe('interrupted'));
+    isBroken = false;
+    store.resumeUpload(hooks);
+    store.resumeUpload(hooks);
+    await vi.waitFor(() => expect(store.state()).toBe('idle'));
+    expect(steps).toEqual(['create', 'open html', 'close html true']);
+    expect(hooks.onSuccess).toHaveBeenCalledOnce();
   });
 
   it('stops in silence when its page goes', async () => {

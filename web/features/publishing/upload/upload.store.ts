@@ -279,6 +279,8 @@ export const UploadStore = signalStore(
       return {
         /** Creates the game and sends its builds. Ends in silence when the page goes. */
         uploadGame(game: PendingGameUpload, hooks: Hooks<Error, number>): void {
+          // A double click can be faster than the page, and two uploads of one build spoil each other.
+          if (store.state() !== 'idle') return;
           patchState(store, { state: 'loading' });
           const nameOf = archiveNames(game.title, opened);
           const builds = SENDING_ORDER.flatMap((platform): Build[] => {
@@ -297,7 +299,9 @@ export const UploadStore = signalStore(
         },
 
         /** Goes on where a broken line has ended the upload: the game itself is there already. */
-        resumeUpload: (hooks: Hooks<Error, number>) => run(sendWaiting, hooks),
+        resumeUpload(hooks: Hooks<Error, number>): void {
+          if (store.state() === 'interrupted') run(sendWaiting, hooks);
+        },
       };
     },
   ),
