@@ -1,6 +1,7 @@
 import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
 import type { AddressInfo } from 'node:net';
+import { unityHeaders } from '../../web/kernel/games/unity-files.ts';
 import type { LauncherSettings } from '../settings/launcher-settings.ts';
 import type { GameFolders } from './game-folders.ts';
 
@@ -20,7 +21,11 @@ export class HtmlGames {
   constructor(folders: GameFolders, settings: LauncherSettings) {
     this.#settings = settings;
     this.#server = fastify({ forceCloseConnections: true });
-    this.#server.register(fastifyStatic, { root: '/', serve: false });
+    this.#server.register(fastifyStatic, {
+      root: '/',
+      serve: false,
+      setHeaders: (reply, path) => reply.headers(unityHeaders(path)),
+    });
     this.#server.get<{ Params: { '*': string } }>('/*', (request, reply) => {
       const [, id] = HOST.exec(request.headers.host ?? '') ?? [];
       if (!id) return reply.code(404).send();

@@ -3,6 +3,7 @@ import { mkdir, writeFile } from 'node:fs/promises';
 import { request } from 'node:http';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
+import { brotliCompressSync, gunzipSync, gzipSync } from 'node:zlib';
 import { TestPlatform } from '../testing/test-platform.ts';
 
 describe('the bucket', () => {
@@ -45,6 +46,22 @@ describe('the bucket', () => {
       headers: { 'if-none-match': tag, 'cache-control': 'max-age=0' },
     });
     assert.equal(again.status, 304);
+  });
+
+  it('tells browsers to unpack what Unity compresses, and nothing else', async () => {
+    const folder = join(platform.settings.data, 'storage/games/html/1/data/Build');
+    await mkdir(folder, { recursive: true });
+    for (const [name, file, type] of [
+      ['kite.framework.js.br', brotliCompressSync('up'), 'text/javascript'],
+      ['kite.wasm.gz', gzipSync('up'), 'application/wasm'],
+    ] as const) {
+      await writeFile(join(folder, name), file);
+      const response = await fetch(`${bucket}/games/html/1/data/Build/${name}`);
+      assert.deepEqual([response.headers.get('content-type'), await response.text()], [type, 'up']);
+    }
+    await writeFile(join(folder, '../level.gz'), gzipSync('up'));
+    const level = await fetch(`${bucket}/games/html/1/data/level.gz`);
+    assert.equal(gunzipSync(await level.arrayBuffer()).toString(), 'up');
   });
 
   it('lets the pages of the site and the launcher read files and tags', async () => {

@@ -2,6 +2,7 @@ import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
 import { ReadStream } from 'node:fs';
 import type { Readable } from 'node:stream';
+import { unityHeaders } from '../../web/kernel/games/unity-files.ts';
 import { compressAnswers } from '../frame/compression.ts';
 import { allowPages } from '../frame/cors.ts';
 import { answerErrors, badRequest, forbidden } from '../frame/errors.ts';
@@ -36,6 +37,7 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
     redirect: false,
     allowedPath: (path, _root, { url }) =>
       !PRIVATE.test(path) || addresses.isSigned('GET', url ?? ''),
+    setHeaders: (reply, path) => reply.headers(unityHeaders(path)),
   });
 
   app.addHook('onSend', async (_request, reply, payload) => {
