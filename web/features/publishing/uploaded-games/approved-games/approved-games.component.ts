@@ -23,9 +23,11 @@ import { UploadedGamesStore } from '../uploaded-games.store';
     <ul class="plain-list" [style.--steps]="steps()">
       @for (game of store.approvedGames(); track game.id) {
         <li>
+          <!-- Most stand out of sight: the keyboard gets to them by the arrows. -->
           <button
             type="button"
             [attr.aria-current]="$index === store.animationPage() || null"
+            [tabindex]="$index === store.animationPage() ? 0 : -1"
             (click)="moveTo(game.id)"
           >
             <img [src]="game.cover | gamePicture: 'medium'" [alt]="game.title + ' cover'" />
