@@ -15,7 +15,12 @@ export async function eventWithKey(
   const tries = wrongKeys.get(database) ?? new Tries(20, 15);
   wrongKeys.set(database, tries);
   await tries.count(`${id}`);
-  const event = database.get<Event>('SELECT * FROM events WHERE eventKey = ?', eventKey);
+  // Whoever copies a key gets a blank with it now and then.
+  const event = database.get<Event>(
+    'SELECT * FROM events WHERE eventKey = ?1 OR trim(eventKey) = ?2 ORDER BY eventKey = ?1 DESC',
+    eventKey,
+    eventKey.trim(),
+  );
   if (event) await tries.takeBack(`${id}`);
   return event;
 }

@@ -198,7 +198,7 @@ describe('events', () => {
     };
     assert.match(await enter(developer, kite, 'guess'), /^400 .*Invalid/);
     assert.match(await enter(host, kite), /^403/);
-    assert.match(await enter(friend, kite), /^200/);
+    assert.match(await enter(friend, kite, ` key of ${word}\n`), /^200/);
     assert.match(await enter(developer, kite), /^400 .*already/);
     assert.match(await enter(developer, hidden), /^200/);
 

@@ -132,7 +132,7 @@ const pendingGames: Resource = {
         : undefined;
       const answers = fields.has('customJamFields') ? fields.jsonList('customJamFields') : [];
       const lateCode = fields.optionalText('lateSubmissionCode');
-      const eventKey = fields.optionalText('eventKey');
+      const eventKey = fields.optionalText('eventKey')?.trim();
       const event = eventKey && (await eventWithKey(database, eventKey, account));
       if (eventKey && !event) {
         throw badRequest({ en: 'Invalid event key', es: 'La clave del evento no es correcta' });
