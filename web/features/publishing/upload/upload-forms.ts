@@ -39,7 +39,8 @@ export interface EnteredGame {
   readonly answers: (string | boolean[])[];
   readonly advanced: object;
   readonly technical: object;
-  readonly collaborators: readonly Collaborator[];
+  /** Absent in what an earlier version has kept. */
+  readonly collaborators?: readonly Collaborator[];
   readonly tutorials: readonly TutorialEpisode[];
   readonly builds: object;
   readonly attempt: string;

@@ -151,7 +151,7 @@ export class UploadComponent {
 
   private enter(game: EnteredGame): void {
     this.forms.enter(game, (jamId) => this.store.setCustomFields(jamId));
-    for (const user of game.collaborators.toReversed()) this.store.addCollaborator(user);
+    for (const user of game.collaborators?.toReversed() ?? []) this.store.addCollaborator(user);
   }
 
   /** A jam's page may have sent the developer here to hand in a game. */
