@@ -121,8 +121,8 @@ export class Fields {
   }
 
   /** A list that was sent as JSON text. */
-  jsonList(name: string): unknown[] {
-    const list = this.json(name);
+  jsonList(name: string, length?: Length): unknown[] {
+    const list = this.json(name, length);
     if (!Array.isArray(list)) throw badRequest(`${name} must be a list`);
     return list;
   }

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
 import { placeIn, wanted } from '../data/search.ts';
@@ -200,6 +201,10 @@ const REFUSALS = {
     en: 'Please answer all questions of the jam',
     es: 'Responde a todas las preguntas de la jam',
   },
+  changed: {
+    en: 'The hosts have just changed the questions of this jam. Look at your answers again and send them once more.',
+    es: 'Los organizadores acaban de cambiar las preguntas de esta jam. Revisa tus respuestas y vuelve a enviarlas.',
+  },
   again: {
     en: 'You already submitted a game for this jam',
     es: 'Ya has enviado un juego a esta jam',
@@ -218,6 +223,13 @@ const isAnswer = ({ type, options }: CustomField, answer: unknown): boolean => {
   return type !== 'radio' || options.includes(answer);
 };
 
+interface Entry {
+  readonly answers: unknown;
+  /** What the user was asked. Answers go by their place, and hosts may have others by now. */
+  readonly questions?: unknown;
+  readonly lateCode?: string | undefined;
+}
+
 /**
  * Why the user can't hand in a game now; a late-submission code opens the jam to whoever holds it.
  * To be asked before anything of the game is kept.
@@ -226,7 +238,7 @@ export function checkEntry(
   database: Database,
   jam: Jam,
   account: Account,
-  { answers, lateCode }: { answers: unknown; lateCode?: string | undefined },
+  { answers, questions, lateCode }: Entry,
 ): void {
   const isLate = lateCode !== undefined && lateCode === jam.lateSubmissionCode;
   const { isCreator, isAccepted } = relationTo(database, jam, account);
@@ -237,6 +249,7 @@ export function checkEntry(
     throw forbidden(REFUSALS.time);
   }
   const fields = JSON.parse(jam.customFields) as CustomField[];
+  if (questions && !isDeepStrictEqual(questions, fields)) throw forbidden(REFUSALS.changed);
   const given = Array.isArray(answers) ? answers : [];
   if (!fields.every((field, index) => isAnswer(field, given[index]))) {
     throw forbidden(REFUSALS.answers);

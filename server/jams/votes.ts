@@ -1,6 +1,6 @@
+import { placesBefore } from '../../web/kernel/jams/moved-answers.ts';
 import type { Database } from '../data/database.ts';
 import type { Jam } from './jam.ts';
-import { placesBefore } from './places.ts';
 
 /** Stars by the place of their category; none for one that came after the vote. */
 type Ratings = readonly (number | null)[];

@@ -84,11 +84,27 @@ describe('a game that waits for approval', () => {
   });
 
   it('shows the jam that it was made for, with the answers to its questions', async () => {
-    const question = { name: 'Tools', type: 'check', options: ['Pen', 'Code'] };
-    const jam = addJam(platform, developer, { customFields: JSON.stringify([question]) });
-    const { body } = await submit({ jamId: `${jam}`, customJamFields: '[[false,true]]' });
+    const [tools, story, thanks] = [
+      { name: 'Tools', type: 'check', options: ['Pen', 'Code'] },
+      { name: 'Story', type: 'textarea', options: [] },
+      { name: 'Thanks', type: 'textarea', options: [] },
+    ];
+    const long = 'Once '.repeat(1000);
+    const jam = addJam(platform, developer, {
+      customFields: JSON.stringify([tools, story, thanks]),
+    });
+    const enter = (questions: object[]) =>
+      submit({
+        jamId: `${jam}`,
+        customJamFields: JSON.stringify([[false, true], long, 'To all'.padEnd(5000, '!')]),
+        customFields: JSON.stringify(questions),
+      });
+    // The hosts have swapped two of them while the game was described.
+    assert.equal((await enter([tools, thanks, story])).status, 403);
+    const { body } = await enter([tools, story, thanks]);
     const { game } = (await get(body.lastId)).body;
-    assert.deepEqual([game.jam.id, game.jam.customFieldsResponses], [jam, ['Code']]);
+    assert.deepEqual([game.jam.id, game.jam.customFieldsResponses[0]], [jam, 'Code']);
+    assert.equal(game.jam.customFieldsResponses[1], long);
     // A published game may have the same number.
     const published = addGame(platform, developer, { id: body.lastId });
     assert.equal((await platform.call(`GET /api/games/${published}`)).body.game.jam, undefined);

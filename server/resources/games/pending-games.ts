@@ -130,7 +130,9 @@ const pendingGames: Resource = {
       const jam = fields.has('jamId')
         ? visibleJam(database, fields.integer('jamId'), account)
         : undefined;
-      const answers = fields.has('customJamFields') ? fields.jsonList('customJamFields') : [];
+      const read = (name: string) => fields.has(name) && fields.jsonList(name, { max: 500_000 });
+      const answers = read('customJamFields') || [];
+      const questions = read('customFields');
       const lateCode = fields.optionalText('lateSubmissionCode');
       const eventKey = fields.optionalText('eventKey')?.trim();
       const event = eventKey && (await eventWithKey(database, eventKey, account));
@@ -180,7 +182,7 @@ const pendingGames: Resource = {
               account.id,
               fields.text('title'),
             );
-            checkEntry(database, jam, account, { answers, lateCode });
+            checkEntry(database, jam, account, { answers, questions, lateCode });
             enterGame(services, jam, account, { gameId: id, isPendingGame: true }, answers);
           }
           if (event) insertRow(database, 'eventGames', { eventId: event.id, pendingGameId: id });

@@ -156,8 +156,13 @@ describe('hosting a jam', () => {
     const gameId = addGame(platform, guest, { launchDate: inDays(-1) });
     await send(guest, `POST /api/jams/${jam}/join`, {});
     const answers = ['By chance', [false, true]];
-    const entry = { gameId, isPendingGame: false, customJamFields: answers };
-    assert.equal((await send(guest, `PUT /api/jams/${jam}/submit-game`, entry)).status, 200);
+    const submit = async (customFields: object[]) => {
+      const entry = { gameId, isPendingGame: false, customJamFields: answers, customFields };
+      return (await send(guest, `PUT /api/jams/${jam}/submit-game`, entry)).status;
+    };
+    // The hosts have changed them while the form was filled in.
+    assert.equal(await submit([{ ...how, name: 'Who?' }, tools]), 403);
+    assert.equal(await submit([how, tools]), 200);
     const { notifications } = (await send(host, 'GET /api/notifications')).body;
     assert.deepEqual(
       [notifications[0].type, notifications[0].fromUserName],

@@ -114,6 +114,7 @@ const participation: Resource = {
       database.transaction(() => {
         checkEntry(database, jam, account, {
           answers,
+          questions: fields.has('customFields') && fields.list('customFields'),
           lateCode: fields.optionalText('lateSubmissionCode'),
         });
         const isSuitable = suitableGames(database, jam, account).some(

@@ -99,9 +99,9 @@ export class HttpJamsService extends restPort(JamsService, (rest) => ({
       failures: [only401],
     }),
 
-  submitExistentGame: ({ jamId, gameId, isPendingGame, customJamFields, lateSubmissionCode }) =>
+  submitExistentGame: ({ jamId, ...submission }) =>
     rest.put(`jams/${jamId}/submit-game`, {
-      body: { gameId, isPendingGame, customJamFields, lateSubmissionCode },
+      body: submission,
       failures: [on(400, JamGameAlreadySubmittedError), only401],
     }),
 

@@ -20,6 +20,7 @@ import {
   type JamsFilters,
   JamsService,
 } from '@kernel/ports/jams.service';
+import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import { JAM_SECTIONS } from '@kernel/styles/page-sections';
 
 const user = { jamId: wholeNumber, userId: wholeNumber };
@@ -134,6 +135,7 @@ export class SubmitExistentGameUseCase extends useCase(
     ...game,
     lateSubmissionCode: optional(string),
     customJamFields: unchecked<(string | boolean[])[] | undefined>(),
+    customFields: unchecked<readonly JamCustomField[] | undefined>(),
   },
   (jamsService, submission) => jamsService.submitExistentGame(submission),
 ) {}

@@ -7,6 +7,7 @@ import { UseCase } from '@kernel/domain/use-case';
 import { InvalidGameFileError } from '@kernel/errors/domain-errors';
 import type { EachOf } from '@kernel/games/game-fields';
 import { type NewGame, PendingGamesService } from '@kernel/ports/pending-games.service';
+import type { JamCustomField } from '@kernel/records/jam-custom-field';
 
 /** What goes to the back end once everything else is checked. */
 const sentFields = {
@@ -43,6 +44,7 @@ const sentFields = {
   htmlDownloadable: unchecked<boolean | undefined>(),
   gameCollaborators: unchecked<number[] | null | undefined>(),
   customJamFields: unchecked<unknown[] | null | undefined>(),
+  customFields: unchecked<readonly JamCustomField[] | undefined>(),
 } satisfies EachOf<keyof NewGame>;
 
 type NativePlatform = 'windows' | 'linux' | 'mac';

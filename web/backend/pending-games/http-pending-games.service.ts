@@ -93,6 +93,7 @@ function formOf(game: NewGame) {
     jamId: game.jamId || null,
     lateSubmissionCode: game.lateSubmissionCode,
     customJamFields: game.customJamFields,
+    customFields: game.customFields,
     windowsVersion: game.windowsVersion,
     macVersion: game.macVersion,
     linuxVersion: game.linuxVersion,

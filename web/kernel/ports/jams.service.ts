@@ -112,10 +112,14 @@ export abstract class JamsService extends Port {
   abstract removeHost(host: { jamId: number; hostId: number }): Promise<void>;
   abstract update(changes: { jamId: number; props: JamChanges }): Promise<void>;
   abstract sendEmail(email: JamEmail): Promise<void>;
-  /** `customJamFields` answers the jam's custom fields: a text, or a flag for each option. */
+  /**
+   * `customJamFields` answers the `customFields` that the visitor saw: a text, or a flag for each
+   * option.
+   */
   abstract submitExistentGame(
     submission: JamGame & {
       customJamFields?: (string | boolean[])[];
+      customFields?: readonly JamCustomField[];
       lateSubmissionCode?: string;
     },
   ): Promise<void>;

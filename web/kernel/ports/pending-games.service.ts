@@ -2,6 +2,7 @@ import type { NonEmptyString } from '@kernel/domain/non-empty-string';
 import type { Password } from '@kernel/domain/password';
 import { Port } from '@kernel/domain/port';
 import type { NewGameField, PendingGameField } from '@kernel/games/game-fields';
+import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import type {
   ManifestUpload,
   MultipartUpload,
@@ -33,8 +34,9 @@ export interface NewGame extends Record<NewGameField, unknown> {
   /** User ids. */
   gameCollaborators?: number[] | null;
   jamId?: number | null;
-  /** The answers to the jam's own questions. */
+  /** The answers to the jam's own questions, `customFields`, as the developer saw them. */
   customJamFields?: unknown[] | null;
+  customFields?: readonly JamCustomField[];
   /** The same each time that one game is handed in again because no answer came. */
   attempt?: NonEmptyString;
   lateSubmissionCode?: NonEmptyString;

@@ -126,6 +126,26 @@ describe('the forms of a new game', () => {
     expect([forms.cover.file(), forms.gameFileForm.value.htmlFile]).toEqual([undefined, null]);
   });
 
+  it('keep each answer with its question when hosts change them, also after a reload', () => {
+    const [theme, place, tools]: JamCustomField[] = [
+      { name: 'Theme?', type: 'input', options: [] },
+      { name: 'Where?', type: 'radio', options: ['Here', 'There'] },
+      { name: 'Made with', type: 'check', options: ['A', 'B'] },
+    ];
+    const changed = [tools!, { ...place!, options: ['Here'] }, theme!];
+    forms.askFor([theme!, place!, tools!]);
+    forms.customFieldsForm().setValue(['Wind', 'There', [false, true]]);
+    const kept = JSON.parse(JSON.stringify(forms.changes())) as EnteredGame;
+    forms.askAnew(changed);
+    const answers = { customJamFields: [[false, true], '', 'Wind'], customFields: changed };
+    expect(upload()).toMatchObject(answers);
+
+    forms.askFor(changed);
+    expect(upload().customJamFields).toEqual([[false, false], '', '']);
+    forms.enter(kept, () => changed);
+    expect(upload()).toMatchObject(answers);
+  });
+
   it('answer the questions of a jam, whose games are published at once', () => {
     forms.basicInformationForm.patchValue({ jams: 12 });
     forms.askFor([

@@ -43,6 +43,7 @@ export function pendingGameUpload(forms: UploadForms, origin: Origin): PendingGa
     jamId: jams,
     lateSubmissionCode: origin.lateSubmissionCode,
     customJamFields: forms.customFieldsForm().getRawValue(),
+    customFields: forms.questions,
     codeAndTutorials: tutorials(forms),
     urlIdentifier: toKebabCase(urlIdentifier),
     teamSize: Number(teamSize),

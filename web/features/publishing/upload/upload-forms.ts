@@ -1,5 +1,6 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
+import { FormArray, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
+import { type AnswerControl, type JamAnswer, answerControl } from '@kernel/forms/answer-control';
 import {
   addressValidator,
   notBlankValidator,
@@ -7,6 +8,7 @@ import {
 } from '@kernel/forms/control-validators';
 import { RecordForm } from '@kernel/forms/record-form';
 import { nameAttempt } from '@kernel/requests/name-attempt';
+import { movedAnswers } from '@kernel/jams/moved-answers';
 import type { MadeWith } from '@kernel/games/made-with';
 import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
@@ -33,10 +35,15 @@ const file = () =>
     value && value.size > MAX_BUILD_SIZE ? { tooLarge: true } : null,
   );
 
+interface GivenAnswers {
+  readonly answers?: readonly JamAnswer[];
+  /** What they answer; absent in what an earlier version has kept. */
+  readonly questions?: readonly JamCustomField[];
+}
+
 /** What the developer has entered, as it outlives a reload: files don't. */
-export interface EnteredGame {
+export interface EnteredGame extends GivenAnswers {
   readonly basics: object;
-  readonly answers: (string | boolean[])[];
   readonly advanced: object;
   readonly technical: object;
   /** Absent in what an earlier version has kept. */
@@ -63,8 +70,10 @@ export class UploadForms {
     }).controls,
   );
 
-  /** The answers to the jam's questions, in their order; of a check question, one for each option. */
-  readonly customFieldsForm = signal(this.formFor([]));
+  /** What the chosen jam asks. */
+  questions: readonly JamCustomField[] = [];
+  /** The answers to the jam's questions, in their order. */
+  readonly customFieldsForm = signal(new FormArray<AnswerControl>([]));
 
   readonly images = new NewScreenshots();
   /** What is wrong with the chosen images. */
@@ -110,10 +119,10 @@ export class UploadForms {
 
   /** What the developer has entered: nothing when all is as it was at first. */
   changes(collaborators: readonly Collaborator[] = []): Partial<EnteredGame> {
-    const answers = this.customFieldsForm().getRawValue();
+    const given = this.givenAnswers();
     const entered = {
       basics: this.basicInformationForm.changes(),
-      answers: answers.flat().some(Boolean) ? answers : [],
+      ...(given.answers.flat().some(Boolean) && given),
       advanced: this.advancedInformationForm.changes(),
       technical: this.technicalInformationForm.changes(),
       collaborators,
@@ -132,26 +141,29 @@ export class UploadForms {
   enter(game: EnteredGame, questionsOf: (jamId: number) => readonly JamCustomField[]): void {
     this.attempt = game.attempt;
     this.basicInformationForm.patchValue(game.basics);
-    this.askFor(questionsOf(this.basicInformationForm.controls.jams.value));
-    this.customFieldsForm().patchValue(game.answers);
+    const questions = questionsOf(this.basicInformationForm.controls.jams.value);
+    this.askFor(questions, { questions, ...game });
     this.advancedInformationForm.patchValue(game.advanced);
     this.technicalInformationForm.patchValue(game.technical);
     for (const episode of game.tutorials) this.codeAndTutorialsForm.push(newEpisode(episode));
     this.gameFileForm.patchValue(game.builds);
   }
 
-  /** Answers to an earlier jam's questions are dropped. */
-  askFor(questions: readonly JamCustomField[]): void {
-    this.customFieldsForm.set(this.formFor(questions));
+  /** Answers that were given before go to the same questions; without any, all are open. */
+  askFor(questions: readonly JamCustomField[], given: GivenAnswers = {}): void {
+    const answers = movedAnswers(given.answers ?? [], given.questions ?? [], questions);
+    this.questions = questions;
+    this.customFieldsForm.set(
+      new FormArray(questions.map((question, index) => answerControl(question, answers[index]))),
+    );
   }
 
-  private formFor(questions: readonly JamCustomField[]) {
-    return this.forms.array(
-      questions.map(({ type, options }) =>
-        type === 'check'
-          ? this.forms.array(options.map(() => this.forms.control(false)))
-          : this.forms.control('', Validators.required),
-      ),
-    );
+  /** The hosts have changed what their jam asks, or may have done so. */
+  askAnew(questions: readonly JamCustomField[]): void {
+    this.askFor(questions, this.givenAnswers());
+  }
+
+  private givenAnswers(): Required<GivenAnswers> {
+    return { questions: this.questions, answers: this.customFieldsForm().getRawValue() };
   }
 }

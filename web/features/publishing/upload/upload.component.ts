@@ -18,6 +18,7 @@ import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { lookAfter } from '@kernel/forms/typed-work';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { failureReason } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { debounceTime } from 'rxjs';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
@@ -146,6 +147,10 @@ export class UploadComponent {
       const refusal = refusalText(failure);
       if (refusal) this.toasts.error(...refusal);
       else this.toasts.failure(failure);
+      const jamId = this.forms.basicInformationForm.controls.jams.value;
+      if (jamId && !this.store.pendingGameId() && failureReason(failure)) {
+        void this.store.reviewCustomFields(jamId, (questions) => this.forms.askAnew(questions));
+      }
     },
   };
 

@@ -224,6 +224,16 @@ describe('UploadStore', () => {
     expect(hooks.onSuccess).toHaveBeenCalledOnce();
     expect(store.myJamsDropdown().map(({ value }) => value)).toEqual([0, 12]);
     expect(store.setCustomFields(12)).toEqual(jam.customFields);
+
+    // Its hosts change what it asks while the developer is at the last step.
+    const ask = vi.fn();
+    store.nextStep();
+    await store.reviewCustomFields(12, ask);
+    expect([store.currentStep(), ask.mock.calls]).toEqual([2, []]);
+    jam.customFields = [{ name: 'Who?' }];
+    await store.reviewCustomFields(12, ask);
+    expect([store.currentStep(), ask.mock.calls]).toEqual([1, [[jam.customFields]]]);
+    expect(store.setCustomFields(12)).toEqual(jam.customFields);
   });
 
   it('finds collaborators who are not chosen yet, for the newest text only', async () => {

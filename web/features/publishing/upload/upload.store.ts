@@ -145,6 +145,24 @@ export const UploadStore = signalStore(
         return customFieldsJam;
       },
 
+      /** Leads back to the jam's questions when its hosts have changed them since they were loaded. */
+      async reviewCustomFields(
+        jamId: number,
+        ask: (questions: readonly JamCustomField[]) => void,
+      ): Promise<void> {
+        const id = { identifiedBy: 'url', value: String(jamId) } as const;
+        const [found] = await toResultPair(queryBus.execute(new GetJamQuery({ id })));
+        const customFieldsJam = found?.jam.customFields;
+        if (!customFieldsJam) return;
+        if (JSON.stringify(customFieldsJam) === JSON.stringify(store.customFieldsJam())) return;
+        patchState(store, ({ myJams }) => ({
+          myJams: myJams.map((jam) => (jam.id === jamId ? found.jam : jam)),
+          customFieldsJam,
+          currentStep: 1,
+        }));
+        ask(customFieldsJam);
+      },
+
       async searchCollaborators(query: string): Promise<void> {
         const search = ++newestSearch;
         patchState(store, { isSearching: true });

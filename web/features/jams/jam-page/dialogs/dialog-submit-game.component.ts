@@ -2,25 +2,23 @@ import {
   Component,
   Injector,
   type OnInit,
+  computed,
   inject,
   input,
+  linkedSignal,
   output,
   runInInjectionContext,
-  signal,
 } from '@angular/core';
-import {
-  type AbstractControl,
-  FormArray,
-  FormControl,
-  ReactiveFormsModule,
-  Validators,
-} from '@angular/forms';
+import { type FormArray, FormControl, ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { JamGameAlreadySubmittedError } from '@kernel/errors/domain-errors';
+import { type AnswerControl, type JamAnswer, answerControl } from '@kernel/forms/answer-control';
 import { lookAfter } from '@kernel/forms/typed-work';
+import { movedAnswers } from '@kernel/jams/moved-answers';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { SuitableGame } from '@kernel/records/jam';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
+import { failureReason } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
@@ -31,24 +29,28 @@ import { SubmitGameDialogStore } from './submit-game-dialog.store';
 
 interface Question {
   readonly field: JamCustomField;
-  /** A text, or a flag for each option. */
-  readonly answer: FormControl<string> | FormArray<FormControl<boolean>>;
+  readonly answer: AnswerControl;
 }
 
-interface TypedAnswers {
-  readonly answers?: readonly {
-    readonly field: JamCustomField;
-    readonly value: string | boolean[];
-  }[];
+interface TypedAnswer {
+  readonly field: JamCustomField;
+  readonly value: JamAnswer;
 }
 
-const question = (field: JamCustomField): Question => ({
+const typedIn = ({ field, answer }: Question): TypedAnswer => ({
   field,
-  answer:
-    field.type === 'check'
-      ? new FormArray(field.options.map(() => new FormControl(false, { nonNullable: true })))
-      : new FormControl('', { nonNullable: true, validators: [Validators.required] }),
+  value: answer.getRawValue(),
 });
+
+/** The hosts may have changed the questions since they were answered. */
+function ask(fields: readonly JamCustomField[], typed: readonly TypedAnswer[]): Question[] {
+  const answers = movedAnswers(
+    typed.map(({ value }) => value),
+    typed.map(({ field }) => field),
+    fields,
+  );
+  return fields.map((field, index) => ({ field, answer: answerControl(field, answers[index]) }));
+}
 
 /** Enters a game into a jam: one that the visitor has here, or a new one by the upload wizard. */
 @Component({
@@ -65,6 +67,8 @@ export class DialogSubmitGame implements OnInit {
   readonly customFields = input<readonly JamCustomField[]>([]);
   readonly lateSubmissionCode = input<string>();
   readonly submitted = output<void>();
+  /** Perhaps because the jam is not as it was loaded. */
+  readonly refused = output<void>();
 
   protected readonly store = inject(SubmitGameDialogStore);
   private readonly injector = inject(Injector);
@@ -72,14 +76,20 @@ export class DialogSubmitGame implements OnInit {
   private readonly toasts = inject(ToastService);
 
   protected readonly gamesControl = new FormControl<SuitableGame | null>(null);
-  protected readonly questions = signal<readonly Question[]>([]);
+  private readonly fields = computed(() => this.customFields(), {
+    equal: (one, other) => JSON.stringify(one) === JSON.stringify(other),
+  });
+  protected readonly questions = linkedSignal<readonly JamCustomField[], readonly Question[]>({
+    source: this.fields,
+    computation: (fields, before) => ask(fields, before?.value.map(typedIn) ?? []),
+  });
 
   ngOnInit(): void {
-    this.questions.set(this.customFields().map(question));
     void this.store.getSuitableGames(this.jamId());
     const typed = {
       changes: () => this.typedAnswers(),
-      patchValue: (kept: TypedAnswers) => this.bringBack(kept),
+      patchValue: ({ answers = [] }: { answers?: readonly TypedAnswer[] }) =>
+        this.questions.set(ask(this.fields(), answers)),
     };
     const place = `jam-submission-${this.jamId()}`;
     runInInjectionContext(this.injector, () => lookAfter(typed, { place })).restore();
@@ -112,6 +122,7 @@ export class DialogSubmitGame implements OnInit {
       gameId: game.id,
       isPendingGame: game.isPendingGame,
       customJamFields: this.questions().map(({ answer }) => answer.getRawValue()),
+      customFields: this.fields(),
       lateSubmissionCode: this.lateSubmissionCode(),
     };
     void this.store.submitExistentGame(submission, {
@@ -129,24 +140,16 @@ export class DialogSubmitGame implements OnInit {
             $localize`:@@jams.submit.again.title:Already Submitted`,
             $localize`:@@jams.submit.again:You already submitted a game for this jam`,
           );
-        } else this.toasts.failure(error);
+          return;
+        }
+        this.toasts.failure(error);
+        if (failureReason(error)) this.refused.emit();
       },
     });
   }
 
-  private typedAnswers(): TypedAnswers {
-    const answers = this.questions()
-      .map(({ field, answer }) => ({ field, value: answer.getRawValue() }))
-      .filter(({ value }) => (typeof value === 'string' ? value : value.includes(true)));
-    return answers.length > 0 ? { answers } : {};
-  }
-
-  /** The hosts may have changed the questions since. */
-  private bringBack({ answers = [] }: TypedAnswers): void {
-    for (const { field, answer } of this.questions()) {
-      const control: AbstractControl = answer;
-      const same = answers.find((kept) => JSON.stringify(kept.field) === JSON.stringify(field));
-      if (same) control.setValue(same.value);
-    }
+  private typedAnswers(): object {
+    const answers = this.questions().map(typedIn);
+    return answers.some(({ value }) => [value].flat().some(Boolean)) ? { answers } : {};
   }
 }
