@@ -120,9 +120,9 @@ export class Fields {
     }
   }
 
-  /** A list that was sent as JSON text. */
-  jsonList(name: string, length?: Length): unknown[] {
-    const list = this.json(name, length);
+  /** A list that was sent as JSON text, perhaps with whole records in it. */
+  jsonList(name: string): unknown[] {
+    const list = this.json(name, { max: 1_000_000 });
     if (!Array.isArray(list)) throw badRequest(`${name} must be a list`);
     return list;
   }

@@ -130,7 +130,7 @@ const pendingGames: Resource = {
       const jam = fields.has('jamId')
         ? visibleJam(database, fields.integer('jamId'), account)
         : undefined;
-      const read = (name: string) => fields.has(name) && fields.jsonList(name, { max: 500_000 });
+      const read = (name: string) => fields.has(name) && fields.jsonList(name);
       const answers = read('customJamFields') || [];
       const questions = read('customFields');
       const lateCode = fields.optionalText('lateSubmissionCode');

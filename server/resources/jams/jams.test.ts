@@ -141,7 +141,10 @@ describe('game jams', () => {
     assert.deepEqual(await winners(), [[first, second]]);
     const save = (places: (number | undefined)[][], user = host) =>
       send(user, `PUT /api/jams/${jam}/update-results`, {
-        newResults: JSON.stringify(places.map((place) => place.map((id) => ({ id })))),
+        // Pages send all that they know of a game.
+        newResults: JSON.stringify(
+          places.map((place) => place.map((id) => ({ id, title: 'Kite'.repeat(2000) }))),
+        ),
       });
     assert.equal((await save([[second], [first]], voter)).status, 403);
     assert.equal((await save([[second], [second]])).status, 400);
