@@ -225,9 +225,10 @@ test('the host gives more time; then players vote, and the host breaks the tie',
     await see(votes, 'Game voted!');
     await votes.close();
   }
+  // The jam ends while its page is open.
+  const results = await site.visit('/jams/kite-jam/submissions', { as: host });
   passTo({ votingEnd: -0.1 });
-
-  const results = await site.visit('/jams/kite-jam', { as: host });
+  await results.locator('app-jam-details nav ::-p-text(Information)').click();
   await results.locator('button ::-p-text(Select for position #1)').click();
   const saved = results.waitForResponse((answer) => answer.url().endsWith('/update-results'));
   await press(results, 'Save changes');

@@ -96,11 +96,14 @@ export class JamDetailsComponent {
       onSuccess: ({ jam, isCached }) => {
         void this.store.checkJamPermissions();
         this.updateMeta(jam);
-        if (!isCached) this.applyStyles(jam);
-        // Its hosts may come from changing it.
-        else void this.store.readJam(this.url, { onError: () => undefined });
         if (this.isOnSubmissions) void this.store.getSubmissions();
-        else if (jam.finished && jam.votingType !== 'none') void this.store.getWinners();
+        else this.loadWinners(jam);
+        if (!isCached) return this.applyStyles(jam);
+        // Its hosts may come from changing it, or have finished it since.
+        void this.store.readJam(this.url, {
+          onSuccess: (now) => !jam.finished && this.loadWinners(now),
+          onError: () => undefined,
+        });
       },
       onError: (error) => {
         // The way back leads past the address that was wrong.
@@ -131,6 +134,11 @@ export class JamDetailsComponent {
 
   protected editionOf({ editionOf }: ShownJam): JamEdition | undefined {
     return editionOf && typeof editionOf === 'object' ? editionOf : undefined;
+  }
+
+  private loadWinners({ finished, votingType }: ShownJam): void {
+    const hasWinners = !this.isOnSubmissions && finished && votingType !== 'none';
+    if (hasWinners) void this.store.getWinners();
   }
 
   private applyStyles({ id, styles }: ShownJam): void {

@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import { LucideTrophy } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { StarRatingComponent } from '../../widgets/star-rating.component';
 import { JamActions } from '../jam-actions';
 import { JamDetailsStore, type ShownJam } from '../jam-details.store';
@@ -10,7 +11,7 @@ import { JamDetailsStore, type ShownJam } from '../jam-details.store';
 /** The podium of a finished jam, where its hosts may break ties. */
 @Component({
   selector: 'app-jam-winners',
-  imports: [GamePicturePipe, LucideTrophy, RouterLink, StarRatingComponent],
+  imports: [GamePicturePipe, LoadFailedComponent, LucideTrophy, RouterLink, StarRatingComponent],
   templateUrl: './jam-winners.component.html',
   styleUrl: './jam-winners.component.css',
 })
