@@ -98,19 +98,10 @@ export class JamDetailsComponent {
         this.updateMeta(jam);
         if (this.isOnSubmissions) void this.store.getSubmissions();
         else this.loadWinners(jam);
-        if (!isCached) return this.applyStyles(jam);
-        // Its hosts may come from changing it, or have finished it since.
-        void this.store.readJam(this.url, {
-          onSuccess: (now) => !jam.finished && this.loadWinners(now),
-          onError: () => undefined,
-        });
+        if (isCached) this.lookAgain(jam);
+        else this.applyStyles(jam);
       },
-      onError: (error) => {
-        // The way back leads past the address that was wrong.
-        if (error instanceof JamNotFoundError) {
-          void this.router.navigate(['404'], { replaceUrl: true });
-        }
-      },
+      onError: (error) => this.leaveMissing(error),
     });
   }
 
@@ -134,6 +125,26 @@ export class JamDetailsComponent {
 
   protected editionOf({ editionOf }: ShownJam): JamEdition | undefined {
     return editionOf && typeof editionOf === 'object' ? editionOf : undefined;
+  }
+
+  /** Its hosts may have changed, finished or deleted it since it was loaded. */
+  private lookAgain(before: ShownJam): void {
+    void this.store.readJam(`${before.id}`, {
+      onSuccess: (jam) => {
+        if (jam.url !== this.url) {
+          const tab = this.isOnSubmissions ? ['submissions'] : [];
+          void this.router.navigate(['/jams', jam.url, ...tab], { replaceUrl: true });
+        } else if (!before.finished) this.loadWinners(jam);
+      },
+      onError: (error) => this.leaveMissing(error),
+    });
+  }
+
+  /** The way back leads past the address that was wrong. */
+  private leaveMissing(error: Error): void {
+    if (error instanceof JamNotFoundError) {
+      void this.router.navigate(['404'], { replaceUrl: true });
+    }
   }
 
   private loadWinners({ finished, votingType }: ShownJam): void {
