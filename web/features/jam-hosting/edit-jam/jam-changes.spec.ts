@@ -1,6 +1,6 @@
 import type { Jam } from '@kernel/records/jam';
-import { JamForm } from '../fields/jam-form';
-import { changesOf, joinQuestions, valuesOf } from './jam-changes';
+import { JamForm, type JamValues } from '../fields/jam-form';
+import { changesOf, isVotingTooEarly, joinQuestions, valuesOf } from './jam-changes';
 
 const jam = {
   id: 5,
@@ -45,6 +45,24 @@ describe('the changes of a jam', () => {
     expect(changed).toEqual({ url: 'my-kites', maxWinners: 3, editionOf: null, startDate: null });
     form.patchValue({ maxWinners: '2.5' });
     expect(changesOf(form).maxWinners).toBeUndefined();
+  });
+
+  it('are too early for the voting of a jam that gets more time', () => {
+    const day = (date: number) => new Date(Date.UTC(2030, 0, date));
+    const dates = { endDate: day(5), votingStart: day(5), votingEnd: day(8) };
+    const isEarly = (changes: Partial<JamValues>, stored: object = {}) => {
+      form = new JamForm();
+      form.follow({ ...valuesOf(jam), ...dates, ...stored });
+      form.patchValue(changes);
+      return isVotingTooEarly(form);
+    };
+    expect(isEarly({ votingEnd: day(9) })).toBe(false);
+    expect(isEarly({ endDate: day(6) })).toBe(true);
+    expect(isEarly({ endDate: day(6), votingStart: day(7) })).toBe(false);
+    expect(isEarly({ endDate: day(6), votingType: 'none' })).toBe(false);
+    expect(isEarly({ endDate: day(9) }, { votingStart: null })).toBe(true);
+    // The voting is on already.
+    expect(isEarly({ votingEnd: day(9) }, { votingStart: day(4) })).toBe(false);
   });
 
   it('leave the questions of another host in place', () => {
