@@ -140,9 +140,11 @@ export async function listPlaces(
   );
 }
 
+/** Pages that were loaded before a game was approved name it as the one in waiting. */
 export function submissionOf(database: Database, jam: Jam, game: GameReference): number {
+  const numbers = game.isPendingGame ? 'pendingGameId, approvedFrom' : 'gameId';
   const found = database.get<{ id: number }>(
-    `SELECT id FROM jamSubmissions WHERE jamId = ? AND ${referenceColumn(game)} = ?`,
+    `SELECT id FROM jamSubmissions WHERE jamId = ? AND ? IN (${numbers})`,
     jam.id,
     game.gameId,
   );

@@ -100,12 +100,11 @@ const approval: Resource = {
             });
           }
           insertRow(database, 'games', { id, ...row });
-          for (const table of ['jamSubmissions', 'eventGames']) {
-            database.run(
-              `UPDATE ${table} SET gameId = ?, pendingGameId = NULL WHERE pendingGameId = ?`,
-              id,
-              game.id,
-            );
+          for (const update of [
+            'UPDATE eventGames SET gameId = ?, pendingGameId = NULL',
+            'UPDATE jamSubmissions SET gameId = ?, pendingGameId = NULL, approvedFrom = pendingGameId',
+          ]) {
+            database.run(`${update} WHERE pendingGameId = ?`, id, game.id);
           }
           database.run('DELETE FROM pendingGames WHERE id = ?', game.id);
           database.run(

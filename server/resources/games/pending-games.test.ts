@@ -196,7 +196,9 @@ describe('a game that waits for approval', () => {
       `INSERT INTO events (url, name, description, icon, banner, primaryColor, secondaryColor, eventKey)
        VALUES ('expo', 'Expo', '', '', '', '', '', 'sesame')`,
     );
+    const jam = addJam(platform, developer, { votingType: 'single', votingScope: 'all' });
     const fields = {
+      jamId: `${jam}`,
       eventKey: 'sesame',
       title: 'Approved',
       urlIdentifier: 'approved',
@@ -239,6 +241,12 @@ describe('a game that waits for approval', () => {
     assert.equal((await get(id)).status, 404);
     const { notifications } = (await platform.call('GET /api/notifications', developer)).body;
     assert.equal(notifications[0].type, 'gameApproved');
+
+    // Whoever looks at the games of the jam still sees it as it was.
+    const now = new Date().toISOString();
+    platform.change('UPDATE jams SET endDate = ?1, votingStart = ?1 WHERE id = ?2', now, jam);
+    const vote = { token: developer.token, body: { gameId: id, isPendingGame: true } };
+    assert.equal((await platform.call(`POST /api/jams/${jam}/vote-game`, vote)).status, 200);
   });
 
   it('goes when staff reject it, and its developer hears why', async () => {

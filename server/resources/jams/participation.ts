@@ -48,6 +48,8 @@ const participation: Resource = {
       CHECK ((gameId IS NULL) <> (pendingGameId IS NULL))
     ) STRICT;
     CREATE INDEX jamSubmissionsOfUser ON jamSubmissions (userId);`,
+    // The number that an approved game had while it waited.
+    'ALTER TABLE jamSubmissions ADD COLUMN approvedFrom INTEGER;',
   ],
 
   routes(app, services) {
