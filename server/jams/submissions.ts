@@ -141,20 +141,28 @@ export async function listPlaces(
 }
 
 /** Pages that were loaded before a game was approved name it as the one in waiting. */
-export function submissionOf(database: Database, jam: Jam, game: GameReference): number {
+export function findSubmission(
+  database: Database,
+  jam: Jam,
+  game: GameReference,
+): number | undefined {
   const numbers = game.isPendingGame ? 'pendingGameId, approvedFrom' : 'gameId';
-  const found = database.get<{ id: number }>(
+  return database.get<{ id: number }>(
     `SELECT id FROM jamSubmissions WHERE jamId = ? AND ? IN (${numbers})`,
     jam.id,
     game.gameId,
-  );
-  if (!found) {
+  )?.id;
+}
+
+export function submissionOf(database: Database, jam: Jam, game: GameReference): number {
+  const id = findSubmission(database, jam, game);
+  if (id === undefined) {
     throw notFound({
       en: 'This game does not take part in the jam',
       es: 'Este juego no participa en la jam',
     });
   }
-  return found.id;
+  return id;
 }
 
 /** The user's games since the jam's start that are in no jam yet. */

@@ -199,14 +199,20 @@ describe('hosting a jam', () => {
       );
     }
     const [first, second] = games;
-    const select = (user: TestUser, id?: number) =>
-      send(user, `POST /api/jams/${jam}/add-game-selection`, { games: JSON.stringify([{ id }]) });
+    const select = (user: TestUser, ...ids: (number | undefined)[]) =>
+      send(user, `POST /api/jams/${jam}/add-game-selection`, {
+        games: JSON.stringify(ids.map((id) => ({ id }))),
+      });
     const selected = async () =>
       (await send(host, `GET /api/jams/${jam}/submissions-selection`)).body.selection.map(
         ({ id }: { id: number }) => id,
       );
     assert.equal((await select(guest, first)).status, 403);
-    for (const id of [second, first, second]) assert.equal((await select(host, id)).status, 200);
+    const gone = 99_999;
+    assert.equal((await select(host, gone)).status, 404);
+    for (const ids of [[second], [gone, first], [second]]) {
+      assert.equal((await select(host, ...ids)).status, 200);
+    }
     assert.deepEqual(await selected(), [second, first]);
     const query = `gameId=${second}&isPendingGame=false`;
     await send(host, `DELETE /api/jams/${jam}/remove-game-selection?${query}`);

@@ -2,7 +2,7 @@ import { signedIn } from '../../frame/caller.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { managedJam } from '../../jams/jam.ts';
-import { listSubmissions, submissionOf } from '../../jams/submissions.ts';
+import { findSubmission, listSubmissions, submissionOf } from '../../jams/submissions.ts';
 import { readGameReference, readListedGame } from './participation.ts';
 
 interface Of {
@@ -23,9 +23,12 @@ const jamSelection: Resource = {
 
     app.post<Of>('/api/jams/:jam/add-game-selection', user, ({ params, body, account }) => {
       const jam = managedJam(database, params.jam, account);
-      const games = new Fields(body)
-        .jsonList('games')
-        .map((game) => submissionOf(database, jam, readListedGame(game)));
+      const chosen = new Fields(body).jsonList('games').map(readListedGame);
+      // One that has left the jam since it was chosen doesn't keep the others out.
+      const present = chosen.filter((game) => findSubmission(database, jam, game) !== undefined);
+      const games = (present.length ? present : chosen).map((game) =>
+        submissionOf(database, jam, game),
+      );
       database.transaction(() => {
         for (const submission of games) {
           database.run(

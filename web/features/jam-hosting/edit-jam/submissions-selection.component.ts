@@ -48,8 +48,11 @@ export class SubmissionsSelectionComponent {
 
   protected saveSelection(): void {
     void this.store.saveSubmissionsSelection({
-      onSuccess: () =>
-        this.toasts.success(SUCCESS, $localize`:@@jam-hosting.selection.saved:Selection saved!`),
+      onSuccess: () => {
+        this.toasts.success(SUCCESS, $localize`:@@jam-hosting.selection.saved:Selection saved!`);
+        // Without those that have left the jam meanwhile.
+        void this.store.getSubmissionsSelection();
+      },
     });
   }
 
