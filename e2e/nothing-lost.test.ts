@@ -90,3 +90,31 @@ test('a text half written survives a way out taken by mistake, a reload and the 
   await sees(page, 'Welcome back');
   assert.equal(await valueOf(page, '#biography'), 'Half a thought');
 });
+
+test('who first stays with a half-written comment finds the way back to their place in a search', async () => {
+  const page = await site.visit('/games', { as: await site.register('Dee') });
+  await page.waitForSelector('qg-cover-card');
+  await page.locator('label ::-p-text(HTML5)').click();
+  await page.waitForFunction(() => location.search.includes('system=html'));
+  const search = page.url();
+  await page.waitForSelector('qg-cover-card');
+  const place = await page.$eval('qg-cover-card:nth-child(9) a', (game) => {
+    game.scrollIntoView({ block: 'center' });
+    return scrollY;
+  });
+  await page.locator('qg-cover-card:nth-child(9) a').click();
+  await page.locator('app-comments .ql-editor').click();
+  await page.keyboard.type('Half a thought');
+  const game = page.url();
+
+  for (const [leaves, address] of [
+    [false, game],
+    [true, search],
+  ] as const) {
+    const question = answerNext(page, leaves);
+    await page.evaluate(() => history.back());
+    assert.match(await question, /Leave this page\?/);
+    await page.waitForFunction((address) => location.href === address, {}, address);
+  }
+  await page.waitForFunction((place) => Math.abs(scrollY - place) < 5, {}, place);
+});

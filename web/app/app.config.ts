@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { HTTP_INTERCEPTORS, provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import { ApplicationConfig, Sanitizer } from '@angular/core';
 import {
@@ -5,6 +6,7 @@ import {
   type RouterFeatures,
   provideRouter,
   withPreloading,
+  withRouterConfig,
 } from '@angular/router';
 import { provideServiceWorker } from '@angular/service-worker';
 import { AuthEffects } from '@kernel/auth/auth.effects';
@@ -27,6 +29,7 @@ import { provideEffects } from '@ngrx/effects';
 import { META_REDUCERS, provideStore } from '@ngrx/store';
 import { appRoutes } from './app.routes';
 import { repositoryProviders } from './back-end.providers';
+import { HistoryLocation } from './history-location';
 import { localStorageMirror } from './local-storage-mirror';
 
 /** What lives as long as the page, which may begin its first navigation in a way of its own. */
@@ -47,7 +50,14 @@ export const appConfig = (...navigation: RouterFeatures[]): ApplicationConfig =>
     }),
     provideHttpClient(withInterceptorsFromDi()),
     { provide: Sanitizer, useExisting: RichTextSanitizer },
-    provideRouter(appRoutes, withPreloading(MarkedPagesPreloading), ...navigation),
+    { provide: Location, useClass: HistoryLocation },
+    provideRouter(
+      appRoutes,
+      withPreloading(MarkedPagesPreloading),
+      // Who wants to go back, is asked and stays still finds the way back as it was.
+      withRouterConfig({ canceledNavigationResolution: 'computed' }),
+      ...navigation,
+    ),
     { provide: RouteReuseStrategy, useClass: CustomRouteReuseStrategy },
     ...repositoryProviders,
     {
