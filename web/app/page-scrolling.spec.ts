@@ -53,5 +53,12 @@ describe('PageScrolling', () => {
 
     TestBed.inject(Location).historyGo(-3);
     await expect.poll(place).toBe(1200);
+
+    // From before the page was loaded anew: its number now means the first page above.
+    TestBed.inject(Location).go('/jams/autumn', '', { navigationId: 1 });
+    await harness.navigateByUrl('/jams/winter');
+    scrollTo(0, 500);
+    TestBed.inject(Location).back();
+    await expect.poll(place).toBe(0);
   });
 });

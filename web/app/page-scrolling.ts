@@ -14,6 +14,9 @@ type Place = [left: number, top: number];
 /** Milliseconds in which a page may still grow until the window stands where it should. */
 const LONGEST_WAIT = 5000;
 
+/** A page loaded anew counts its navigations from the start: a number alone could mean another page. */
+const visitOf = (navigation: number, url: string) => `${navigation} ${url.split(/[?#]/)[0]}`;
+
 /**
  * Where the window stands after a navigation: a new page begins at its top, the way back leads to
  * the place that was left, and an address with a fragment to its heading. Whoever turns to another
@@ -24,27 +27,28 @@ export class PageScrolling {
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly scroller = inject(ViewportScroller);
-  /** Where the window stood at last, by the number of the navigation that had led there. */
-  private readonly places = new Map<number, Place>();
-  private navigation = 0;
-  /** The navigation that the way back, or forward again, leads to. */
-  private former?: number;
+  /** Where the window stood at last, on each visit of a page. */
+  private readonly places = new Map<string, Place>();
+  private visit = '';
+  /** The visit that the way back, or forward again, leads to. */
+  private former?: string | null;
   private leftPage?: ActivatedRouteSnapshot;
   private growth?: ResizeObserver;
 
   constructor() {
     this.router.events.subscribe((event) => {
       if (event instanceof NavigationStart) {
-        this.former = event.restoredState?.navigationId;
+        const { restoredState, url } = event;
+        this.former = restoredState && visitOf(restoredState.navigationId, url);
       } else if (event instanceof GuardsCheckEnd) {
         this.leftPage = this.openPage();
         // Asking for the place makes the browser lay out the page, which the first one must not wait for.
         if (this.leftPage) {
-          this.places.set(this.navigation, this.scroller.getScrollPosition());
+          this.places.set(this.visit, this.scroller.getScrollPosition());
         }
       } else if (event instanceof NavigationEnd) {
         this.arrive();
-        this.navigation = event.id;
+        this.visit = visitOf(event.id, event.urlAfterRedirects);
       } else if (event instanceof NavigationSkipped) {
         this.showHeading();
       }
@@ -64,7 +68,7 @@ export class PageScrolling {
     // The browser has shown the first page before, and its visitor may be reading further down.
     else if (this.leftPage) {
       const isSame = isSamePage(this.leftPage, this.openPage());
-      this.stand(isSame ? this.places.get(this.navigation)! : [0, 0]);
+      this.stand(isSame ? this.places.get(this.visit)! : [0, 0]);
     }
   }
 
