@@ -1,10 +1,11 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
+import { leadElsewhere } from './lead-elsewhere';
 
 /** For pages of the launcher; sends browsers home. */
 export function desktopGuard(): boolean {
-  if (!inject(DesktopEnvironmentService).isDesktop) void inject(Router).navigate(['/home']);
+  if (!inject(DesktopEnvironmentService).isDesktop) leadElsewhere(inject(Router), ['/home']);
   return true;
 }
 

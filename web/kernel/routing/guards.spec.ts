@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { HttpClient, HttpErrorResponse, HttpResponse } from '@angular/common/http';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { Component } from '@angular/core';
@@ -144,6 +145,16 @@ describe('guards', () => {
     ['/events/lost/edit', '/events/lost/edit'],
   ])('lets a host whose line breaks open %s, for another try there', async (address, end) => {
     expect(await open(player, address, true)).toBe(end);
+  });
+
+  it('leaves the way back open after an address that the browser has gone to itself', async () => {
+    await open(nobody, '/jams/fun');
+    const router = TestBed.inject(Router);
+    router.setUpLocationChangeListener();
+    await router.navigateByUrl('/settings', { replaceUrl: true });
+    await expect.poll(() => router.url).toBe('/login');
+    TestBed.inject(Location).back();
+    await expect.poll(() => router.url).toBe('/home');
   });
 
   it('leaves staff in their panel when the line breaks, and lets nobody else in', async () => {

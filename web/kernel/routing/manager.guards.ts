@@ -6,6 +6,7 @@ import type { Role } from '@kernel/environment/app-constants';
 import { environment } from '@kernel/environment/environment';
 import { firstValueFrom } from 'rxjs';
 import { isRefusal } from './is-refusal';
+import { leadElsewhere } from './lead-elsewhere';
 
 /** Roles that manage every jam and event. */
 const STAFF: readonly Role[] = ['ADMIN', 'MODERATOR'];
@@ -29,7 +30,7 @@ async function manages(kind: 'jam' | 'event', url: string | undefined): Promise<
       ),
     );
     if (rights.isCreator || rights.isHost || STAFF.includes(rights.role)) return true;
-    void router.navigate([`/${kind}s`, url]);
+    leadElsewhere(router, [`/${kind}s`, url]);
   } catch (failure) {
     // After a broken line the page offers another try, and the server checks each request anyway.
     return !isRefusal(failure);

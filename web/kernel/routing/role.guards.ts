@@ -5,6 +5,7 @@ import { JwtService } from '@kernel/auth/jwt.service';
 import { environment } from '@kernel/environment/environment';
 import { firstValueFrom } from 'rxjs';
 import { isRefusal } from './is-refusal';
+import { leadElsewhere } from './lead-elsewhere';
 
 /** The part of an address that names a panel, such as "_admin". */
 const panelOf = (address: string) => address.split(/[/?#]/)[1];
@@ -20,7 +21,7 @@ export async function roleGuard(route: { data?: Data }): Promise<boolean> {
     );
     const roles: readonly string[] = route.data?.['role'];
     if (roles.includes(userData.role)) return true;
-    void router.navigate(['/home']);
+    leadElsewhere(router, ['/home']);
   } catch (failure) {
     // Whoever can't be asked about is not let in. Who is in already stays, with all that was typed:
     // the server checks each request anyway.

@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { inject } from '@angular/core';
 import { Data, Params, Router } from '@angular/router';
 import { JwtService } from '@kernel/auth/jwt.service';
+import { leadElsewhere } from './lead-elsewhere';
 
 /** Route data of pages that a visitor wants to come back to after signing in. */
 export const RETURN_AFTER_LOGIN: Data = { returnAfterLogin: true };
@@ -20,13 +21,13 @@ export function authGuard(route: { data?: Data }): boolean {
   if (!inject(JwtService).loggedIn) {
     const address = router.currentNavigation()?.extractedUrl.toString() ?? '';
     const queryParams = route.data?.['returnAfterLogin'] && backTo(inject(Location), address);
-    void router.navigate(['/login'], { queryParams });
+    leadElsewhere(router, ['/login'], queryParams);
   }
   return true;
 }
 
 /** For the pages that lead into an account: who is signed in goes home. */
 export function noAuthGuard(): boolean {
-  if (inject(JwtService).loggedIn) void inject(Router).navigate(['/home']);
+  if (inject(JwtService).loggedIn) leadElsewhere(inject(Router), ['/home']);
   return true;
 }
