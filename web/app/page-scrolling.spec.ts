@@ -12,13 +12,14 @@ import { PageScrolling } from './page-scrolling';
 })
 class LongPage {}
 
-/** Has its content only after a while, like most pages. */
+/** Has its content only after a while, like most pages, and is shorter for a moment. */
 @Component({ template: '<div [style.height.px]="height()"></div>' })
 class GrowingPage {
-  protected readonly height = signal(0);
+  protected readonly height = signal(3000);
 
   constructor() {
-    setTimeout(() => this.height.set(4000), 100);
+    setTimeout(() => this.height.set(900), 100);
+    setTimeout(() => this.height.set(4000), 200);
   }
 }
 
@@ -52,6 +53,7 @@ describe('PageScrolling', () => {
     await expect.poll(heading).toBeLessThan(50);
 
     TestBed.inject(Location).historyGo(-3);
+    await expect.poll(() => document.body.scrollHeight).toBe(4000);
     await expect.poll(place).toBe(1200);
 
     // From before the page was loaded anew: its number now means the first page above.

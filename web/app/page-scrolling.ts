@@ -85,14 +85,21 @@ export class PageScrolling {
   private keep(move: () => void): void {
     this.afterRender(() => {
       this.growth?.disconnect();
+      const { style } = document.documentElement;
+      // The browser would follow what comes in above the window, and end further down.
+      style.setProperty('overflow-anchor', 'none');
       let top: number | undefined;
       const growth = new ResizeObserver(() => {
-        if (top !== undefined && top !== scrollY) return growth.disconnect();
+        if (top !== undefined && isMovedFrom(top)) return end();
         move();
         top = scrollY;
       });
+      const end = () => {
+        growth.disconnect();
+        if (this.growth === growth) style.removeProperty('overflow-anchor');
+      };
       growth.observe(document.body);
-      setTimeout(() => growth.disconnect(), LONGEST_WAIT);
+      setTimeout(end, LONGEST_WAIT);
       this.growth = growth;
     });
   }
@@ -108,6 +115,12 @@ export class PageScrolling {
     while (route && !route.component) route = route.firstChild;
     return route ?? undefined;
   }
+}
+
+/** A page that is shorter for a moment moves the window too, to its end. */
+function isMovedFrom(top: number): boolean {
+  const isAtEnd = scrollY + innerHeight >= document.documentElement.scrollHeight - 1;
+  return scrollY !== top && !(scrollY < top && isAtEnd);
 }
 
 function isSamePage(page: ActivatedRouteSnapshot, other?: ActivatedRouteSnapshot): boolean {
