@@ -88,16 +88,22 @@ export class PageScrolling {
       const { style } = document.documentElement;
       // The browser would follow what comes in above the window, and end further down.
       style.setProperty('overflow-anchor', 'none');
+      const acts = new AbortController();
       let top: number | undefined;
       const growth = new ResizeObserver(() => {
-        if (top !== undefined && isMovedFrom(top)) return end();
+        // A page that is shorter for a moment moves the window as well, but only upwards.
+        if (top !== undefined && scrollY > top) return end();
         move();
         top = scrollY;
       });
       const end = () => {
         growth.disconnect();
+        acts.abort();
         if (this.growth === growth) style.removeProperty('overflow-anchor');
       };
+      for (const act of ['wheel', 'touchmove', 'pointerdown', 'keydown']) {
+        addEventListener(act, end, { passive: true, signal: acts.signal });
+      }
       growth.observe(document.body);
       setTimeout(end, LONGEST_WAIT);
       this.growth = growth;
@@ -115,12 +121,6 @@ export class PageScrolling {
     while (route && !route.component) route = route.firstChild;
     return route ?? undefined;
   }
-}
-
-/** A page that is shorter for a moment moves the window too, to its end. */
-function isMovedFrom(top: number): boolean {
-  const isAtEnd = scrollY + innerHeight >= document.documentElement.scrollHeight - 1;
-  return scrollY !== top && !(scrollY < top && isAtEnd);
 }
 
 function isSamePage(page: ActivatedRouteSnapshot, other?: ActivatedRouteSnapshot): boolean {
