@@ -34,6 +34,7 @@ describe('CssValidationService', () => {
     [`{'color': '#fff', 'flex-grow': '1'}`, { color: '#fff', 'flex-grow': '1' }],
     ['{"border": "1px\n solid"}', { border: '1px solid' }],
     ['{"font-family": "Curlz"}', { 'font-family': 'Curlz' }],
+    ['{"border-radius": 8, "opacity": 0.5}', { 'border-radius': '8', opacity: '0.5' }],
     [background(`url(${IMAGE})`), { background: `url(${IMAGE})` }],
     [background('url(https://a.test/A.PNG?w=200)'), expect.anything()],
     [background('URL(https://a.test/imagepng#top)'), expect.anything()],

@@ -5,7 +5,9 @@ export function readDeclarations(style: string): CssDeclarations | undefined {
   try {
     const value: unknown = JSON.parse(style.replaceAll('\n', '').replaceAll("'", '"'));
     const isRecord = typeof value === 'object' && value !== null && !Array.isArray(value);
-    return isRecord ? (value as CssDeclarations) : undefined;
+    if (!isRecord) return undefined;
+    // Who writes { "border-radius": 8 } means text as well.
+    return Object.fromEntries(Object.entries(value).map(([name, set]) => [name, String(set)]));
   } catch {
     return undefined;
   }
