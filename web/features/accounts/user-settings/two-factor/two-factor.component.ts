@@ -66,11 +66,13 @@ export class TwoFactorComponent {
     void this.store.confirmTwoFactor(
       { code: this.enable2faControl.value },
       {
-        onSuccess: () =>
+        onSuccess: () => {
           this.toasts.success(
             $localize`:@@accounts.2fa.confirmed.title:2FA Confirmed`,
             $localize`:@@accounts.2fa.confirmed.text:Two factor authentication is now active in your account`,
-          ),
+          );
+          this.enable2faControl.reset();
+        },
         onError: (error) => {
           if (error instanceof InvalidTwoFactorCodeError) {
             this.toasts.error(
@@ -92,11 +94,14 @@ export class TwoFactorComponent {
         password: this.auth2faPassword.value || undefined,
       },
       {
-        onSuccess: () =>
+        onSuccess: () => {
           this.toasts.success(
             $localize`:@@accounts.2fa.disabled.title:2FA Disabled`,
             $localize`:@@accounts.2fa.disabled.text:Two factor authentication is now disabled in your account`,
-          ),
+          );
+          this.disable2faControl.reset();
+          this.auth2faPassword.reset();
+        },
         onError: (error) => {
           if (error instanceof InvalidTwoFactorCodeError) {
             this.toasts.error(
