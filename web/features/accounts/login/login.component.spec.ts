@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { AccountPage } from '../testing/account-page';
 import { LoginComponent } from './login.component';
 
@@ -75,6 +76,19 @@ describe('LoginComponent', () => {
       expect(sent).toEqual({ temporalToken: 'once' });
       expect(localStorage.getItem('access_token')).toBe('a.b.c');
       expect([page.toasts, page.loaded]).toEqual([['Success: Loged in'], [null]]);
+    });
+
+    it('goes on where the visitor was sent before', async () => {
+      await page.open(route, '/login?redirectTo=/en/upload');
+      const google = page.find('[href$="/api/auth/google"]')!;
+      google.addEventListener('click', (click) => click.preventDefault());
+      google.click();
+      TestBed.resetTestingModule();
+
+      page = new AccountPage();
+      await page.open(route, '/login?token=once');
+      await page.answer('auth/login-2fa-oauth', { access_token: 'a.b.c' });
+      expect(page.loaded).toEqual(['/en/upload']);
     });
 
     it('asks for the code until one is right', async () => {

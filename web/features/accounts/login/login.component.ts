@@ -19,6 +19,7 @@ import { ERROR, REQUIRED, SUCCESS } from '../texts';
 import { PasswordEyeComponent } from '../password-eye/password-eye.component';
 import { ProviderButtonsComponent } from '../providers/provider-buttons.component';
 import { ProviderWindow } from '../providers/provider-window';
+import { RequestedPage } from '../providers/requested-page';
 import { LoginStore } from './login.store';
 
 /** Signs in, in a browser and in the launcher's login window. */
@@ -46,6 +47,7 @@ export class LoginComponent {
   private readonly meta = inject(MetaService);
   private readonly pages = inject(PageLoader);
   private readonly providerWindow = inject(ProviderWindow);
+  private readonly requestedPage = inject(RequestedPage);
   private readonly route = inject(ActivatedRoute);
   private readonly toasts = inject(ToastService);
 
@@ -62,10 +64,13 @@ export class LoginComponent {
     email: $localize`:@@accounts.login.invalidEmail:It must be a valid email`,
   });
 
+  protected readonly requestedPageParams = this.requestedPage.params;
   /** Whoever is signed in leaves this page in a moment. */
   protected readonly isLoading = computed(() => this.store.state() !== 'idle');
   protected readonly forgotPassword = signal(false);
   protected readonly hide = signal(true);
+  /** Where a sign-in through a provider began. */
+  private pageBeforeProvider: string | null = null;
   /** Why the last attempt failed. */
   protected readonly message = signal<string | undefined>(undefined);
 
@@ -138,7 +143,10 @@ export class LoginComponent {
     const token = address.get('token');
     const pendingToken = address.get('2faToken');
     // Whoever looks at the browser's history finds neither.
-    if (token || pendingToken) this.location.replaceState(this.location.path().split('?')[0]!);
+    if (token || pendingToken) {
+      this.location.replaceState(this.location.path().split('?')[0]!);
+      this.pageBeforeProvider = this.requestedPage.take();
+    }
     if (token) this.authorizeExternalToken(token);
     if (pendingToken) this.askForProviderCode(pendingToken);
   }
@@ -172,8 +180,9 @@ export class LoginComponent {
 
   private successLogin(): void {
     this.toasts.success(SUCCESS, $localize`:@@accounts.login.success:Loged in`);
-    if (this.store.isDesktop()) this.ipc.send('login');
-    else this.pages.loadRequested(this.route.snapshot.queryParamMap.get('redirectTo'));
+    if (this.store.isDesktop()) return this.ipc.send('login');
+    const requested = this.route.snapshot.queryParamMap.get('redirectTo');
+    this.pages.loadRequested(requested ?? this.pageBeforeProvider);
   }
 
   /** The launcher's login window is too small for a toast beside the line under the form. */

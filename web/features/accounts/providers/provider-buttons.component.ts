@@ -1,6 +1,7 @@
 import { Component, inject, input, output } from '@angular/core';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import { AppConstants } from '@kernel/environment/app-constants';
+import { RequestedPage } from './requested-page';
 
 /** Ways to sign in through an outside provider, each of which begins at the back end. */
 @Component({
@@ -14,6 +15,7 @@ export class ProviderButtonsComponent {
   /** The chosen provider's start address; in a browser the buttons are links to it instead. */
   readonly chosen = output<string>();
 
+  protected readonly requestedPage = inject(RequestedPage);
   protected readonly isDesktop = inject(DesktopEnvironmentService).isDesktop;
   protected readonly providers = ['Google', 'Github', 'Discord'].map((label) => ({
     label,

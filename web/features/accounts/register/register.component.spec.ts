@@ -29,7 +29,7 @@ describe('RegisterComponent', () => {
   });
 
   it('makes an account only for people, and leads them to the login page', async () => {
-    await page.open(route, '/register');
+    await page.open(route, '/register?redirectTo=/en/upload');
     await fillIn();
     await page.press("I'm not a robot");
     expect(submitButton().disabled).toBe(true);
@@ -42,7 +42,7 @@ describe('RegisterComponent', () => {
       password: 'secret12',
     });
     expect(page.toasts).toEqual(['Success: Signed up, now you can log in']);
-    expect(page.address).toBe('/login');
+    expect(page.address).toBe('/login?redirectTo=%2Fen%2Fupload');
   });
 
   it('refuses the nicks that the server refuses, at their field', async () => {

@@ -19,6 +19,7 @@ import { AccountCardComponent } from '../card/account-card.component';
 import { PasswordEyeComponent } from '../password-eye/password-eye.component';
 import { ProviderButtonsComponent } from '../providers/provider-buttons.component';
 import { ProviderWindow } from '../providers/provider-window';
+import { RequestedPage } from '../providers/requested-page';
 import { ERROR, REQUIRED, SHORT_PASSWORD, SUCCESS } from '../texts';
 import { CaptchaComponent } from './captcha/captcha.component';
 import { RegisterStore } from './register.store';
@@ -70,6 +71,7 @@ export class RegisterComponent {
   });
   protected readonly isLoading = computed(() => this.store.state() === 'loading');
   protected readonly loginPage = this.store.isDesktop() ? '/login-desktop' : '/login';
+  protected readonly requestedPageParams = inject(RequestedPage).params;
   protected readonly hide = signal(true);
   /** Why the last attempt failed. */
   protected readonly message = signal<string | undefined>(undefined);
@@ -107,7 +109,9 @@ export class RegisterComponent {
 
   redirectToLogin(queryParams?: Params): void {
     this.shrinkLoginWindow();
-    void this.router.navigate([this.loginPage], { queryParams });
+    void this.router.navigate([this.loginPage], {
+      queryParams: { ...this.requestedPageParams, ...queryParams },
+    });
   }
 
   /** The login page goes on with what the provider's window brought. */
