@@ -118,3 +118,21 @@ test('who first stays with a half-written comment finds the way back to their pl
   }
   await page.waitForFunction((place) => Math.abs(scrollY - place) < 5, {}, place);
 });
+
+test('nobody writes in the name of whoever has signed in in another tab meanwhile', async () => {
+  const dana = await site.register('Dana');
+  const page = await site.visit('/user-settings', { as: dana });
+  await page.locator('#biography').fill('I am Dana');
+  const tab = await page.browserContext().newPage();
+  await tab.goto(site.address('/games'));
+  const signIn = (token: string) =>
+    tab.evaluate((token) => localStorage.setItem('access_token', token), token);
+  await signIn((await site.register('Eli')).token);
+  await page.bringToFront();
+  await page.waitForSelector('app-header ::-p-text(Eli)');
+  assert.equal(await valueOf(page, '#biography'), '');
+
+  await signIn(dana.token);
+  await sees(page, 'Welcome back');
+  assert.equal(await valueOf(page, '#biography'), 'I am Dana');
+});

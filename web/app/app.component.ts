@@ -20,7 +20,7 @@ import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { CookieBannerComponent } from './cookie-banner/cookie-banner.component';
 import { MissingScripts } from './missing-scripts';
 import { PageScrolling } from './page-scrolling';
-import { ReturnedPage } from './returned-page';
+import { ChangedUser } from './changed-user';
 
 const SIGN_IN_PAGES = ['/login-desktop', '/register-desktop'];
 
@@ -106,7 +106,7 @@ export class AppComponent implements OnInit {
 
   constructor() {
     inject(PageScrolling);
-    inject(ReturnedPage);
+    inject(ChangedUser);
   }
 
   ngOnInit(): void {

@@ -72,7 +72,8 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
 
   const end = inject(UnfinishedWork).begin(() => {
     // A session that has ended takes the page with it, whatever the user answers.
-    const isAsked = !care.asksNothing && jwt.loggedIn;
+    const isSignedIn = jwt.loggedIn && jwt.tokenData?.data.id === user;
+    const isAsked = !care.asksNothing && isSignedIn;
     return isAsked && Object.keys(form.changes()).length > 0 ? LEAVE : undefined;
   });
   inject(DestroyRef).onDestroy(() => {

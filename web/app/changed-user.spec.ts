@@ -1,15 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { PageLoader } from '@kernel/routing/page-loader';
-import { ReturnedPage } from './returned-page';
+import { ChangedUser } from './changed-user';
 
-describe('ReturnedPage', () => {
+describe('ChangedUser', () => {
   it.each([
     ['after a login', undefined, 1, 1],
     ['after a logout', 1, undefined, 1],
     ['after somebody else has signed in', 1, 2, 1],
     ['with the same user', 1, 1, 0],
-  ])('is loaded anew when it comes back %s', (_case, before, now, times) => {
+  ])('loads a page anew that comes back %s', (_case, before, now, times) => {
     const jwt = { tokenData: { data: { id: before } } };
     const reload = vi.fn();
     TestBed.configureTestingModule({
@@ -18,7 +18,7 @@ describe('ReturnedPage', () => {
         { provide: PageLoader, useValue: { reload } },
       ],
     });
-    TestBed.inject(ReturnedPage);
+    TestBed.inject(ChangedUser);
     TestBed.tick();
 
     jwt.tokenData.data.id = now;
