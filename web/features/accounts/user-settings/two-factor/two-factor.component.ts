@@ -20,7 +20,7 @@ const required = () => new FormControl('', { nonNullable: true, validators: Vali
       gap: var(--space-5);
     }
 
-    .enrolment > div {
+    .enrolment > * {
       min-width: 0;
     }
 
