@@ -99,8 +99,8 @@ export class LibraryFiles {
     const isHtmlGame = resolve(path.replaceAll('\\', '/')) === resolve(html);
     const folder = isHtmlGame ? html : folders.build(id, false);
     await rm(folder, { recursive: true, force: true }).catch((error) => console.error(error));
-    // The page records it; without a page nobody else would.
-    if (caller.gone.aborted) status.update({ id, status: false, isHtmlGame });
+    // The page does the same, but can be gone before it hears of it.
+    status.update({ id, status: false, isHtmlGame });
     caller.reply('uninstalled', id);
   }
 
