@@ -4,7 +4,8 @@ import { mkdtemp, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, afterEach, before, test } from 'node:test';
-import type { Page } from 'puppeteer-core';
+import { setTimeout } from 'node:timers/promises';
+import type { HTTPRequest, Page } from 'puppeteer-core';
 import { pictureFile } from '../server/testing/forms.ts';
 import { zipOf } from '../server/testing/games.ts';
 import { type Account, Site } from './support/site.ts';
@@ -207,12 +208,23 @@ test('a link whose page stays away says so, and leads on once the page can be ha
   // The site has been renewed: what it consisted of is no more.
   await page.setRequestInterception(true);
   let isRenewed = true;
+  let search: HTTPRequest | undefined;
   page.on('request', (request) => {
     if (request.isNavigationRequest()) isRenewed = false;
     const isGone = isRenewed && request.resourceType() === 'script';
-    void (isGone ? request.respond({ status: 404 }) : request.continue());
+    if (request.method() === 'HEAD' && !search) search = request;
+    else void (isGone ? request.respond({ status: 404 }) : request.continue());
   });
-  await page.locator('app-menu a[href$="/jams"]').click();
+  const jams = page.locator('app-menu a[href$="/jams"]');
+  await jams.click();
+  while (!search) await setTimeout(50);
+  await page.locator('app-menu a[href$="/home"]').click();
+  await page.waitForFunction(() => location.pathname.endsWith('/home'));
+  await search.continue();
+  await page.waitForNetworkIdle();
+  assert.equal(isRenewed, true, 'whoever has gone elsewhere meanwhile stays there');
+
+  await jams.click();
   await page.locator('app-jam-card').wait();
   assert.equal(isRenewed, false);
 });
@@ -237,15 +249,15 @@ test('a jam that a broken line has withheld is there after another try', async (
 
 test('players join and vote in the jam they see, whatever arrives late of the one they left', async () => {
   const page = await site.visit('/jams', { as: await site.demoAccount('player'), line });
-  const answerAbout = (url: string) =>
-    page.waitForResponse((response) => response.url().endsWith(`/api/jams/${url}`));
+  const answerAbout = (jam: string) =>
+    page.waitForResponse((response) => response.url().endsWith(`/api/jams/${jam}`));
   const sentTo = async (operation: string) => {
     const request = await page.waitForRequest((request) => request.url().endsWith(operation));
     return new URL(request.url()).pathname;
   };
 
   /** Leaves the first jam before it is there. */
-  async function changeJams(left: [name: string, url: string], shown: string): Promise<void> {
+  async function changeJams(left: [name: string, jam: string], shown: string): Promise<void> {
     const asked = sentTo(`/api/jams/${left[1]}`);
     const lateAnswer = answerAbout(left[1]);
     line.bytesPerSecond = 1000;
@@ -271,7 +283,8 @@ test('players join and vote in the jam they see, whatever arrives late of the on
   assert.equal(await vote, '/api/jams/2/vote-game');
 
   await page.locator('app-menu a[href$="/jams"]').click();
-  await changeJams(['Rainy Window Jam', 'rainy-window-jam'], 'One Button Jam');
+  // It is known already, and asked for by its number.
+  await changeJams(['Rainy Window Jam', '2'], 'One Button Jam');
   const joining = sentTo('/join');
   await press(page, 'Join');
   await sees(page, 'You joined the jam');

@@ -37,7 +37,10 @@ export class MissingScripts implements ErrorHandler {
   /** A link has led nowhere: its page may still be there as a whole. */
   async findPage({ url }: NavigationError): Promise<void> {
     const address = this.location.prepareExternalUrl(url);
+    const { url: openPage } = this.router;
     const isThere = await this.isThere(address);
+    // Whoever has followed another link meanwhile stays there.
+    if (this.router.currentNavigation() || this.router.url !== openPage) return;
     if (!this.router.navigated) {
       // It is open already, as a whole, and would only fail again and again.
       this.location.replaceState(url);
