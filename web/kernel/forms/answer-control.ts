@@ -1,8 +1,6 @@
 import { FormArray, FormControl, Validators } from '@angular/forms';
+import type { JamAnswer } from '@kernel/jams/moved-answers';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
-
-/** The answer to a question of a jam: a text, or a flag for each option. */
-export type JamAnswer = string | readonly boolean[];
 
 export type AnswerControl = FormControl<string> | FormArray<FormControl<boolean>>;
 

@@ -9,7 +9,8 @@ interface Question extends Named {
   readonly options: readonly string[];
 }
 
-type Answer = string | readonly boolean[] | null;
+/** The answer to a question: a text, or a flag for each option. */
+export type JamAnswer = string | readonly boolean[];
 
 /**
  * What people have answered or rated is kept by its place in a list that hosts may change. For each
@@ -34,10 +35,10 @@ export function placesBefore(before: readonly Named[], after: readonly Named[]):
  * ticks where their options went; null for a new question.
  */
 export function movedAnswers(
-  answers: readonly Answer[],
+  answers: readonly (JamAnswer | null)[],
   before: readonly Question[],
   after: readonly Question[],
-): Answer[] {
+): (JamAnswer | null)[] {
   const places = placesBefore(before, after);
   return after.map(({ options }, index) => {
     const place = places[index]!;

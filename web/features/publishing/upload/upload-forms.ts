@@ -1,19 +1,19 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { FormArray, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
-import { type AnswerControl, type JamAnswer, answerControl } from '@kernel/forms/answer-control';
+import { type AnswerControl, answerControl } from '@kernel/forms/answer-control';
 import {
   addressValidator,
   notBlankValidator,
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
 import { RecordForm } from '@kernel/forms/record-form';
-import { nameAttempt } from '@kernel/requests/name-attempt';
-import { movedAnswers } from '@kernel/jams/moved-answers';
 import type { MadeWith } from '@kernel/games/made-with';
 import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
+import { type JamAnswer, movedAnswers } from '@kernel/jams/moved-answers';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import type { TutorialEpisode } from '@kernel/records/tutorial';
 import type { UserSearchResult } from '@kernel/records/user';
+import { nameAttempt } from '@kernel/requests/name-attempt';
 import { sizeValidator, teamSizeValidators } from '../shared/field-errors';
 import { madeWithValidator } from '../shared/made-with/made-with-fields.component';
 import { MAX_COVER_SIZE } from '../shared/pictures/cover-picker.component';

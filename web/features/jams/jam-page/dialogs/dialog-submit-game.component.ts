@@ -12,9 +12,9 @@ import {
 import { type FormArray, FormControl, ReactiveFormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { JamGameAlreadySubmittedError } from '@kernel/errors/domain-errors';
-import { type AnswerControl, type JamAnswer, answerControl } from '@kernel/forms/answer-control';
+import { type AnswerControl, answerControl } from '@kernel/forms/answer-control';
 import { lookAfter } from '@kernel/forms/typed-work';
-import { movedAnswers } from '@kernel/jams/moved-answers';
+import { type JamAnswer, movedAnswers } from '@kernel/jams/moved-answers';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { SuitableGame } from '@kernel/records/jam';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
