@@ -9,8 +9,7 @@ import {
 import { LucidePencil, LucideSave } from '@ui-kit/icons';
 import { debounceTime } from 'rxjs';
 import { AppConstants } from '@kernel/environment/app-constants';
-import { COUNTRIES } from '@kernel/environment/countries';
-import { flagOf } from '@kernel/environment/countries';
+import { COUNTRIES, flagOf } from '@kernel/environment/countries';
 import { BannedProfileUpdateError, InvalidUserDataError } from '@kernel/errors/domain-errors';
 import { OthersChanges } from '@kernel/forms/others-changes';
 import { RecordForm } from '@kernel/forms/record-form';
