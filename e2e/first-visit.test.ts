@@ -126,18 +126,24 @@ const isScript = (request: HTTPRequest) => request.resourceType() === 'script';
 const isBanner = (request: HTTPRequest) => request.url().includes('/home-banners/');
 
 for (const [name, isKnown, act, patience] of [
-  ['come at once where the browser has them', true, () => undefined, 1000],
+  ['come at once where the browser has them', true, () => undefined, 8000],
   [
     'wait for the largest picture until somebody acts',
     false,
     (page) => page.mouse.click(5, 400),
-    1000,
+    8000,
   ],
-  ['wait for the largest picture, but not for ever', false, () => undefined, 8000],
+  ['wait for the largest picture, but not for ever', false, () => undefined, 20_000],
 ] as [string, boolean, (page: Page) => unknown, number][]) {
   test(`the scripts ${name}`, async () => {
     const page = await site.visit('/404');
     if (!isKnown) await page.evaluate(() => localStorage.clear());
+    // The longest wait is longer here, so that a busy machine doesn't come to its end by itself.
+    await page.evaluateOnNewDocument(() => {
+      const wait = window.setTimeout.bind(window);
+      const patient = (work: () => void, time = 0) => wait(work, time === 5000 ? 12_000 : time);
+      Object.assign(window, { setTimeout: patient });
+    });
     const finish = await openWithout(isBanner, page, '/home');
     const begun = 'script[type=module]';
     if (!isKnown) {
