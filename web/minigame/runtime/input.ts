@@ -108,6 +108,8 @@ export class Input {
     for (const type of ['pointerup', 'pointercancel'] as const) {
       window.addEventListener(type, (event) => this.#fingers.delete(event.pointerId), options);
     }
+    // Browsers let a finger begin sounds only where it leaves the screen, and Safari only then.
+    canvas.addEventListener('touchend', onInput, options);
   }
 
   release(): void {
