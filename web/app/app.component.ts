@@ -1,5 +1,13 @@
 import { Location } from '@angular/common';
-import { Component, OnInit, computed, inject, signal } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  OnInit,
+  afterNextRender,
+  computed,
+  inject,
+  signal,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { filter, map } from 'rxjs';
@@ -47,6 +55,15 @@ function isFrameless(url: string): boolean {
   ],
   templateUrl: './app.component.html',
   styles: `
+    /* Phones light up whatever a tap may mean: a control, but not the whole page. */
+    :host {
+      -webkit-tap-highlight-color: transparent;
+    }
+
+    :host > * {
+      -webkit-tap-highlight-color: initial;
+    }
+
     main {
       min-height: 100dvh;
     }
@@ -107,6 +124,11 @@ export class AppComponent implements OnInit {
   constructor() {
     inject(PageScrolling);
     inject(ChangedUser);
+
+    // iPhones make no click of a tap unless something inside the body waits for one: open menus
+    // would not hear that somebody taps beside them.
+    const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterNextRender(() => page.addEventListener('click', () => undefined));
   }
 
   ngOnInit(): void {
