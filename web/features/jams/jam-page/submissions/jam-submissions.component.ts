@@ -1,5 +1,4 @@
-import { Component, inject } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { Component, inject, signal } from '@angular/core';
 import { LucideSearch } from '@ui-kit/icons';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
@@ -15,7 +14,6 @@ import { SubmissionCardComponent } from './submission-card.component';
     LoaderComponent,
     LucideSearch,
     PagerComponent,
-    ReactiveFormsModule,
     SubmissionCardComponent,
   ],
   templateUrl: './jam-submissions.component.html',
@@ -23,12 +21,10 @@ import { SubmissionCardComponent } from './submission-card.component';
 })
 export class JamSubmissionsComponent {
   protected readonly store = inject(JamDetailsStore);
-  protected readonly searchInput = new FormControl(this.store.submissionsFilters()?.title ?? '', {
-    nonNullable: true,
-  });
+  protected readonly searchInput = signal(this.store.submissionsFilters()?.title ?? '');
 
   protected setSearchValue(): void {
-    this.store.search(this.searchInput.value);
+    this.store.search(this.searchInput());
     this.getSubmissionsPage(1);
   }
 

@@ -1,5 +1,4 @@
 import { Component, LOCALE_ID, computed, inject, input, linkedSignal, signal } from '@angular/core';
-import { FormArray, FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { LucideStar } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
@@ -17,7 +16,6 @@ import { JamDetailsStore, type ShownJam } from '../jam-details.store';
   imports: [
     GamePicturePipe,
     LucideStar,
-    ReactiveFormsModule,
     RouterLink,
     SrcsetPipe,
     StarRatingComponent,
@@ -59,9 +57,13 @@ export class SubmissionCardComponent {
     this.isFinished() || this.showingTotal() ? this.totalStars() : this.ownStars(),
   );
 
+  protected rate(place: number, stars: number): void {
+    this.ownStars.update((all) => all.with(place, stars));
+  }
+
   /**
-   * One control for each voting category. What the visitor has given and not sent yet stays: while
-   * the same is loaded anew, as after each vote, and with its category when hosts change the list.
+   * For each voting category. What the visitor has given and not sent yet stays: while the same is
+   * loaded anew, as after each vote, and with its category when hosts change the list.
    */
   private starsFor(known: () => readonly (number | null)[] | undefined) {
     const loaded = computed(
@@ -74,18 +76,11 @@ export class SubmissionCardComponent {
       },
       { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
     );
-    return linkedSignal<ReturnType<typeof loaded>, FormArray<FormControl<number>>>({
+    return linkedSignal<ReturnType<typeof loaded>, number[]>({
       source: loaded,
       computation: (categories, before) => {
-        const given = new Map(
-          before?.source.map(({ name }, index) => [name, before.value.at(index).value]),
-        );
-        return new FormArray(
-          categories.map(
-            ({ name, stars }) =>
-              new FormControl(stars ?? given.get(name) ?? 0, { nonNullable: true }),
-          ),
-        );
+        const given = new Map(before?.source.map(({ name }, index) => [name, before.value[index]]));
+        return categories.map(({ name, stars }) => stars ?? given.get(name) ?? 0);
       },
     });
   }
