@@ -1,4 +1,32 @@
+import { DOCUMENT } from '@angular/common';
+import {
+  inject,
+  Injector,
+  provideEnvironmentInitializer,
+  ɵDEHYDRATED_BLOCK_REGISTRY as DEHYDRATED_BLOCKS,
+} from '@angular/core';
 import { provideClientHydration, withI18nSupport } from '@angular/platform-browser';
 
+/**
+ * What is clicked in a part of the page that is just coming to life is clicked again once it does:
+ * the framework would forget it.
+ */
+function answerClicksMeanwhile(): void {
+  const injector = inject(Injector);
+  const answerLater = (event: MouseEvent) => {
+    const target = event.target as Element;
+    const block = target.closest('[ngb]')?.getAttribute('ngb');
+    const life = block && injector.get(DEHYDRATED_BLOCKS).hydrating.get(block);
+    if (!life || !event.isTrusted) return;
+    event.preventDefault();
+    event.stopImmediatePropagation();
+    void life.promise.then(() => target.dispatchEvent(new MouseEvent(event.type, event)));
+  };
+  inject(DOCUMENT).defaultView!.addEventListener('click', answerLater, { capture: true });
+}
+
 /** The browser takes over the page as the server has drawn it, with the answers it was made of. */
-export const hydrationProviders = [provideClientHydration(withI18nSupport())];
+export const hydrationProviders = [
+  provideClientHydration(withI18nSupport()),
+  provideEnvironmentInitializer(answerClicksMeanwhile),
+];
