@@ -1,12 +1,24 @@
-import { Location } from '@angular/common';
+import { DOCUMENT, Location } from '@angular/common';
 import { type ErrorHandler, Service, inject, signal } from '@angular/core';
-import { type NavigationError, Router } from '@angular/router';
+import {
+  NavigationCancel,
+  NavigationEnd,
+  NavigationError,
+  NavigationSkipped,
+  NavigationStart,
+  Router,
+} from '@angular/router';
 import { PageLoader } from '@kernel/routing/page-loader';
 import { TROUBLE } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 
 /** The framework's number for a part of a page whose scripts did not arrive. */
 const PART_IS_MISSING = -750;
+
+/** In milliseconds. */
+const SOON = 1000;
+
+const ENDS = [NavigationEnd, NavigationCancel, NavigationError, NavigationSkipped];
 
 /**
  * Most scripts come when they are needed. They stay away when the line is broken, and when the site
@@ -18,10 +30,23 @@ export class MissingScripts implements ErrorHandler {
   private readonly pages = inject(PageLoader);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
+  private readonly window = inject(DOCUMENT).defaultView;
   private hasTold = false;
+  private leftAt = -Infinity;
 
   /** The address of the page that the visit should have begun with. */
   readonly firstPage = signal<string | undefined>(undefined);
+
+  constructor() {
+    // Only while a page is on its way: browsers keep no page for the way back that listens for long.
+    const leave = () => (this.leftAt = performance.now());
+    this.router.events.subscribe((event) => {
+      if (event instanceof NavigationStart) this.window?.addEventListener('beforeunload', leave);
+      if (ENDS.some((end) => event instanceof end)) {
+        this.window?.removeEventListener('beforeunload', leave);
+      }
+    });
+  }
 
   handleError(error: unknown): void {
     console.error(error);
@@ -36,6 +61,9 @@ export class MissingScripts implements ErrorHandler {
 
   /** A link has led nowhere: its page may still be there as a whole. */
   async findPage({ url }: NavigationError): Promise<void> {
+    // Firefox stops all scripts on their way as soon as its user goes somewhere else.
+    if (performance.now() - this.leftAt < SOON) return;
+
     const address = this.location.prepareExternalUrl(url);
     const { url: openPage } = this.router;
     const isThere = await this.isThere(address);

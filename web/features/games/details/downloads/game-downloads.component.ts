@@ -10,6 +10,7 @@ import {
   signal,
 } from '@angular/core';
 import { LucideCheck, LucideDownload, LucidePlus } from '@ui-kit/icons';
+import { openDownload } from '@kernel/browser/open-download';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { offlineRecordOf } from '@kernel/desktop/offline-record';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
@@ -74,7 +75,7 @@ export class GameDownloadsComponent {
   protected downloadPendingGame(os: BuildPlatform): void {
     void this.store.downloadPendingGame(
       { os },
-      { onSuccess: (address) => this.window?.open(address), onError: this.explain },
+      { onSuccess: (address) => openDownload(this.window, address), onError: this.explain },
     );
   }
 

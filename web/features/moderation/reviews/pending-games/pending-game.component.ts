@@ -3,6 +3,7 @@ import { Component, DOCUMENT, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LucideChevronDown, LucideDownload } from '@ui-kit/icons';
 import type { PendingGameRow } from '@kernel/records/moderation';
+import { openDownload } from '@kernel/browser/open-download';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
@@ -54,7 +55,7 @@ export class PendingGameComponent {
   protected download(os: string): void {
     void this.store.downloadPendingGame(
       { pendingGameId: this.game().id, os },
-      { onSuccess: (address) => this.window?.open(address, '_blank') },
+      { onSuccess: (address) => openDownload(this.window, address) },
     );
   }
 
