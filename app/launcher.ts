@@ -10,6 +10,7 @@ import { LibraryFiles } from './games/library-files.ts';
 import { OfflineLibrary } from './games/offline-library.ts';
 import type { LauncherOptions } from './settings/launcher-options.ts';
 import { LauncherSettings } from './settings/launcher-settings.ts';
+import { profileFolder } from './shell/browser-path.ts';
 import { ChromiumShell } from './shell/chromium-shell.ts';
 import { FIRST_SIZES, LauncherWindows } from './windows/launcher-windows.ts';
 import { splash } from './windows/splash.ts';
@@ -66,7 +67,7 @@ export class Launcher {
     const channel = new Channel();
     const shell = await ChromiumShell.start({
       executable: options.browser,
-      profile: join(data, 'browser'),
+      profile: profileFolder(options.browser, data),
       firstSizes: FIRST_SIZES,
       splash: splash(options.pages, language),
       devtoolsPort: options.devtoolsPort,

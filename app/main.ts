@@ -16,6 +16,11 @@ function readOptionsOrTell(): LauncherOptions {
   }
 }
 
+const NO_WINDOW = {
+  en: 'The browser that shows the launcher does not start. Install Chrome, Chromium or Edge anew.',
+  es: 'El navegador que muestra el launcher no se inicia. Reinstala Chrome, Chromium o Edge.',
+};
+
 const options = readOptionsOrTell();
 mkdirSync(options.data, { recursive: true });
 let launcher: Promise<Launcher> | undefined;
@@ -29,7 +34,10 @@ if (isFirst) {
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
     process.once(signal, () => void launcher?.then((running) => running.end()));
   }
-  const running = await launcher;
+  const running = await launcher.catch((error: unknown) => {
+    showNotice(NO_WINDOW[options.language]);
+    throw error;
+  });
   // From here on the player's windows stay, whatever fails.
   process.on('uncaughtException', (error) => console.error(error));
   process.on('unhandledRejection', (error) => console.error(error));

@@ -1,5 +1,6 @@
-import { accessSync, constants } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { accessSync, constants, readFileSync, realpathSync, statSync } from 'node:fs';
+import { homedir } from 'node:os';
+import { basename, delimiter, join, relative } from 'node:path';
 
 const NAMES = [
   'chromium',
@@ -40,6 +41,27 @@ function usualPlaces(env: NodeJS.ProcessEnv): string[] {
   return (env['PATH'] ?? '')
     .split(delimiter)
     .flatMap((folder) => NAMES.map((name) => join(folder, name)));
+}
+
+const LARGEST_SCRIPT = 16 * 1024;
+
+/** Ubuntu's Chromium is one; its package for apt only holds a script that starts it. */
+function isSnap(browser: string): boolean {
+  try {
+    const file = realpathSync(browser);
+    if (basename(file) === 'snap') return true;
+    const isScript = statSync(file).size <= LARGEST_SCRIPT;
+    return isScript && readFileSync(file, 'utf8').includes('/snap/bin/');
+  } catch {
+    return false; // A name that only the system finds.
+  }
+}
+
+/** Where the browser keeps what is its own. A snap gets into no hidden folder but those of its own. */
+export function profileFolder(browser: string, data: string): string {
+  return relative(homedir(), data).startsWith('.') && isSnap(browser)
+    ? join(homedir(), 'snap', 'chromium', 'common', 'quorvel')
+    : join(data, 'browser');
 }
 
 /** The Chromium-family browser of this computer: the one of QUORVEL_BROWSER, else the first found. */

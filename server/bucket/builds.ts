@@ -70,6 +70,25 @@ async function openArchive(file: string): Promise<ZipFile> {
   }
 }
 
+/** Launchers unpack it: what they can't read, players would download again and again in vain. */
+async function checkNativeBuild(file: string): Promise<void> {
+  const archive = await openArchive(file);
+  try {
+    for await (const entry of archive.eachEntry()) {
+      if (entry.canDecodeFileData()) continue;
+      throw badRequest({
+        en: `The launcher can't unpack "${entry.fileName}". Pack the zip again with the method Deflate and without a password. Windows takes another method for files over 2 GB.`,
+        es: `El launcher no puede descomprimir "${entry.fileName}". Vuelve a crear el zip con el método Deflate y sin contraseña. Windows usa otro método para archivos de más de 2 GB.`,
+      });
+    }
+  } catch (error) {
+    if (error instanceof Refusal) throw error;
+    throw badRequest(`The archive cannot be unpacked: ${(error as Error).message}`);
+  } finally {
+    archive.close();
+  }
+}
+
 /** What an archive says it holds; the reader refuses other sizes, and names that lead elsewhere. */
 async function readEntries(archive: ZipFile): Promise<Entry[]> {
   if (archive.entryCount > MAX_FILES) {
@@ -161,7 +180,7 @@ export class Builds {
   /** Moves an archive to its place; nothing of an earlier build changes unless it is sound. */
   async put({ archive, data }: BuildPlace, file: string): Promise<void> {
     if (data) await this.#unpack(file, join(this.#storage, data));
-    else (await openArchive(file)).close();
+    else await checkNativeBuild(file);
     const target = join(this.#storage, archive);
     await mkdir(dirname(target), { recursive: true });
     await rename(file, target);

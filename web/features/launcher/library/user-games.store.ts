@@ -41,8 +41,10 @@ interface UserGamesState {
   readonly activity: 'idle' | 'loading' | 'uninstalling';
   /** In the order in which the page shows them. */
   readonly games: readonly InstalledGame[];
-  /** The list comes from the records that the launcher keeps. */
+  /** The list comes from the records that the launcher keeps, or is about to. */
   readonly isOffline: boolean;
+  /** Those records are what the page shows. */
+  readonly hasRecords: boolean;
   readonly hasFailed: boolean;
   readonly selectedId: number | undefined;
 }
@@ -58,6 +60,7 @@ export const UserGamesStore = signalStore(
     activity: 'idle',
     games: [],
     isOffline: !navigator.onLine,
+    hasRecords: false,
     hasFailed: false,
     selectedId: undefined,
   })),
@@ -108,7 +111,7 @@ export const UserGamesStore = signalStore(
       const { games } = await answer;
       if (!store.isOffline()) return;
       processUserGames(games);
-      patchState(store, { activity: 'idle' });
+      patchState(store, { activity: 'idle', hasRecords: true });
     }
 
     /** There may be a network, and yet no way to the platform, or none that answers. */
@@ -129,11 +132,11 @@ export const UserGamesStore = signalStore(
         if (!navigator.onLine) return;
         if (answer) {
           processUserGames(answer.userGames);
-          patchState(store, { activity: 'idle', isOffline: false });
+          patchState(store, { activity: 'idle', isOffline: false, hasRecords: false });
           return;
         }
         console.error(failure);
-        if (store.isOffline()) return;
+        if (store.isOffline()) return patchState(store, { activity: 'idle' });
         patchState(store, { activity: 'idle', hasFailed: true });
         if (isOutOfReach(failure)) await doWithoutPlatform();
       },
@@ -162,9 +165,9 @@ export const UserGamesStore = signalStore(
   withMethods((store) => ({
     /** From the platform, or without a connection from the launcher's own records. */
     load(): void {
-      const isOffline = !navigator.onLine;
-      patchState(store, { isOffline });
-      void (isOffline ? store.getUserGamesOffline() : store.getUserGames());
+      // Records stay what they are until the platform answers.
+      patchState(store, { isOffline: !navigator.onLine || store.hasRecords() });
+      void (navigator.onLine ? store.getUserGames() : store.getUserGamesOffline());
     },
   })),
 
