@@ -2,11 +2,23 @@ import type { FastifyInstance } from 'fastify';
 import type { Database } from '../data/database.ts';
 import { pageOf } from '../data/page-of.ts';
 import { staff } from '../frame/caller.ts';
+import { notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 
 /** The reason that a request gives. */
 export function readReason(fields: Fields): string {
   return fields.text('reason', { min: 1, max: 1000 });
+}
+
+/** Nobody is punished twice for one report: a colleague may have been faster. */
+export function mustBeOpen(database: Database, table: string, fields: Fields): void {
+  if (!fields.has('reportId')) return;
+  if (!database.get(`SELECT 1 FROM ${table} WHERE id = ?`, fields.integer('reportId'))) {
+    throw notFound({
+      en: 'Somebody else has already dealt with this report',
+      es: 'Otra persona ya se ha encargado de este reporte',
+    });
+  }
 }
 
 interface ReportList {
@@ -35,6 +47,7 @@ export function allowReading(
       from: `${table} report JOIN users informer ON informer.id = report.informerId ${join}`,
       order: 'report.id DESC',
       searched,
+      numbered: 'report.id',
     });
     return { reports: rows.map(({ json }) => JSON.parse(json)), totalItems };
   });

@@ -68,6 +68,19 @@ function isFrameless(url: string): boolean {
       min-height: 100dvh;
     }
 
+    /* On paper a page is as long as its text, without what leads elsewhere. */
+    @media print {
+      app-header,
+      app-menu,
+      app-footer {
+        display: none;
+      }
+
+      main {
+        min-height: 0;
+      }
+    }
+
     /* Seen only by whoever comes to it by keyboard. */
     .skip {
       position: fixed;

@@ -201,7 +201,7 @@ describe('the life of a published game', () => {
     assert.equal(await put('feature', admin), 200);
     assert.equal(await put('send-revalidation', developer), 400);
     assert.equal(await put('ban', developer, { reason: 'Mine' }), 403);
-    assert.equal(await put('ban', moderator, { reason: 'Stolen pictures', reportId: 1 }), 200);
+    assert.equal(await put('ban', moderator, { reason: 'Stolen pictures' }), 200);
     assert.equal(await isPublic(), false);
     assert.equal(await put('send-revalidation', developer), 200);
     const { body } = await platform.call(`GET /api/games/${game}`, { token: developer.token });

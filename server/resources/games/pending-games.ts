@@ -5,7 +5,7 @@ import { readAddressWord } from '../../data/address-word.ts';
 import type { Database } from '../../data/database.ts';
 import { insertRow } from '../../data/rows.ts';
 import { signedIn, STAFF } from '../../frame/caller.ts';
-import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
+import { badRequest, forbidden, notFound, Refusal } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
@@ -359,6 +359,14 @@ const pendingGames: Resource = {
     });
 
     app.delete<Of>('/api/pending-games/:game', user, async ({ params, query, account }) => {
+      const isWaiting = 'SELECT 1 FROM pendingGames WHERE id = ?1 OR urlIdentifier = ?1';
+      if (!database.get(isWaiting, params.game)) {
+        // It may have been approved a moment ago: then it is public, not gone.
+        throw new Refusal(409, {
+          en: 'This game no longer waits for approval. Load the page again to see what became of it.',
+          es: 'Este juego ya no espera aprobación. Vuelve a cargar la página para ver qué ha sido de él.',
+        });
+      }
       const game = visiblePendingGame(database, params.game, account);
       if (game.developerId !== account.id) throw forbidden('Only its developer deletes a game');
       await confirmPassword(account, query);

@@ -46,10 +46,11 @@ interface BanInfo {
   banInfo: { since: string; reason: string };
 }
 
-const queryOf = ({ filters, page, limit }: Listing) => ({
+const queryOf = ({ filters, page, limit, id }: Listing) => ({
   value: filters.title || undefined,
   page,
   limit,
+  id,
 });
 
 const commonOf = ({ id, date, reason, informer }: Informed<GameReport | UserReport>) => ({

@@ -10,7 +10,7 @@ import { QueryBus } from '@kernel/queries/query-bus';
 
 const title = must<string>('{} must be a string', (value) => typeof value === 'string');
 const page = { page: number, limit: number };
-const listing = { filters: record({ title: optional(title) }), ...page };
+const listing = { filters: record({ title: optional(title) }), ...page, id: optional(number) };
 
 // The lists come from the bus of the feature that provides these use cases.
 

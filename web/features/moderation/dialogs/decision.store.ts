@@ -21,6 +21,8 @@ type InputOf<UseCase extends { execute(input: never): unknown }> = Parameters<
   UseCase['execute']
 >[0];
 
+type Guard = (step: () => Promise<void>) => Promise<void>;
+
 /** Carries out what is decided in a dialog; each dialog has one of its own. */
 export const DecisionStore = signalStore(
   withState({ state: 'idle' as 'idle' | 'loading' }),
@@ -56,18 +58,19 @@ export const DecisionStore = signalStore(
       profileComment = inject(DeleteProfileCommentUseCase),
       banOnce = doneOnce(),
     ) => ({
-      banUser: (ban: InputOf<BanUserUseCase>, hooks: Hooks) =>
+      /** With `guard` around the ban itself. */
+      banUser: (ban: InputOf<BanUserUseCase>, guard: Guard, hooks: Hooks) =>
         run(
-          banOnce(JSON.stringify(ban), () => userBan.execute(ban)),
+          banOnce(JSON.stringify(ban), () => guard(() => userBan.execute(ban))),
           hooks,
         ),
       deleteUserReport: (reportId: number, hooks: Hooks) =>
         run(userReport.execute({ reportId }), hooks),
       deleteGameCommentReport: (reportId: number, hooks: Hooks) =>
         run(commentReport.execute({ reportId }), hooks),
-      deleteUserComment({ type, comment }: CommentReport): Promise<void> {
+      deleteUserComment({ type, comment }: CommentReport, hooks: Hooks): Promise<void> {
         const deletion = type === 'game' ? gameComment : profileComment;
-        return run(deletion.execute({ commentId: comment.id }), {});
+        return run(deletion.execute({ commentId: comment.id }), hooks);
       },
     }),
   ),

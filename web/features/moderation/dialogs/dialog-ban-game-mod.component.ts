@@ -1,4 +1,5 @@
 import { Component, inject, input, output } from '@angular/core';
+import { isGone } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { PANEL_TEXTS } from '../reviews/panel-texts';
@@ -52,11 +53,18 @@ export class DialogBanGameMod {
         onSuccess: () => {
           const { title, text } = this.texts.gameBanned;
           this.toasts.success(title, text);
-          this.gameBanned.emit(reportId);
-          this.dialog().close();
+          this.close(reportId);
         },
-        onError: (error) => this.toasts.failure(error),
+        onError: (error) => {
+          this.toasts.failure(error);
+          if (isGone(error)) this.close(reportId);
+        },
       },
     );
+  }
+
+  private close(reportId: number): void {
+    this.gameBanned.emit(reportId);
+    this.dialog().close();
   }
 }

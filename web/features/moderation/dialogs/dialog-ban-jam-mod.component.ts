@@ -1,4 +1,5 @@
 import { Component, inject, input, output } from '@angular/core';
+import { isGone } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DecisionStore } from './decision.store';
@@ -52,11 +53,18 @@ export class DialogBanJamMod {
             $localize`:@@moderation.jamBan.done.title:Jam Banned`,
             $localize`:@@moderation.jamBan.done.text:This jam is now banned, it will appear on banned jams when the creator request unban`,
           );
-          this.jamBanned.emit(reportId);
-          this.dialog().close();
+          this.close(reportId);
         },
-        onError: (error) => this.toasts.failure(error),
+        onError: (error) => {
+          this.toasts.failure(error);
+          if (isGone(error)) this.close(reportId);
+        },
       },
     );
+  }
+
+  private close(reportId: number): void {
+    this.jamBanned.emit(reportId);
+    this.dialog().close();
   }
 }

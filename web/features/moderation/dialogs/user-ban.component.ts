@@ -4,6 +4,7 @@ import type { BanLength } from '@kernel/ports/reports.service';
 import type { CommentReport, UserReport } from '@kernel/records/moderation';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { PagedListComponent } from '../lists/paged-list.component';
 import type { PanelTexts } from '../reviews/panel-texts';
 import { DecisionStore } from './decision.store';
 import { ReasonFormComponent } from './reason-form.component';
@@ -45,6 +46,8 @@ export class UserBanComponent {
 
   protected readonly store = inject(DecisionStore);
   private readonly toasts = inject(ToastService);
+  /** The list in which the report stands. */
+  private readonly place = inject(PagedListComponent, { optional: true });
 
   protected readonly report = computed(() => (this.userReport() ?? this.commentReport())!);
 
@@ -52,8 +55,10 @@ export class UserBanComponent {
   protected readonly withComment = $localize`:@@moderation.userBan.comment:Delete comment and ban user`;
 
   protected ban(reason: string): void {
+    const { id, user } = this.report();
     void this.store.banUser(
-      { userId: this.report().user.id, reason, until: this.until() },
+      { userId: user.id, reason, until: this.until() },
+      (step) => this.place?.list().whileThere(id, step) ?? step(),
       {
         onSuccess: () => this.settleReport(),
         onError: (error) => this.toasts.failure(error),
@@ -69,8 +74,11 @@ export class UserBanComponent {
       onError: (error) => this.toasts.failure(error),
     };
     if (commentReport) {
-      void this.store.deleteUserComment(commentReport);
-      void this.store.deleteGameCommentReport(id, hooks);
+      // The report goes last: without it nobody would find the comment again.
+      void this.store.deleteUserComment(commentReport, {
+        ...hooks,
+        onSuccess: () => void this.store.deleteGameCommentReport(id, hooks),
+      });
     } else void this.store.deleteUserReport(id, hooks);
   }
 

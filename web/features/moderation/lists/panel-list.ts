@@ -75,6 +75,14 @@ export function panelList<Row extends RowWithId>(
         patchState(store, ({ rows }) => ({ rows: rows.filter((row) => row.id !== id) })),
     })),
 
+    withMethods((store) => ({
+      /** For what must not happen twice: a colleague may have settled the row since it was loaded. */
+      async whileThere(id: number, step: () => Promise<void>): Promise<void> {
+        if (!(await store.readRow(id))) throw new Error('Somebody else has already dealt with it');
+        await step();
+      },
+    })),
+
     withMethods((store) => {
       const goToPage = (page: number): Promise<void> => {
         store.setPage(page);

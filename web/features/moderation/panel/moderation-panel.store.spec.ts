@@ -189,11 +189,16 @@ describe('the stores of the moderation panel', () => {
     const { userReports: list } = reviews;
     const strike = { userId: 3, reason: 'Spam', reportId: 1 };
 
+    const stillThere = () =>
+      answer(`GET users-reports?${PAGE}&id=1`, { reports: [report], totalItems: 1 });
+
     const refused = reviews.strikeUser(strike);
+    await stillThere();
     await answer('PUT users/strike/3', {}, 403);
     await refused;
 
     const kept = reviews.strikeUser(strike);
+    await stillThere();
     await answer('PUT users/strike/3');
     await answer('DELETE users-reports/1', {}, 500);
     await kept;
@@ -206,15 +211,26 @@ describe('the stores of the moderation panel', () => {
     await vi.waitFor(() => expect([list.rows(), list.totalItems()]).toEqual([[], 30]));
   });
 
+  it('strikes nobody for a report that a colleague has dealt with', async () => {
+    await loadReports();
+    const strike = reviews.strikeUser({ userId: 3, reason: 'Spam', reportId: 1 });
+    await answer(`GET users-reports?${PAGE}&id=1`, { reports: [], totalItems: 0 });
+    await strike;
+    expect(reviews.userReports.troubles().get(1)).toMatch(/Somebody else/);
+  });
+
   it.each([
     ['game', 'game-comments'],
     ['profile', 'profile-comments'],
   ])('deletes a comment on a %s with the strike for it', async (type, path) => {
     const strike = { userId: 3, reason: 'Spam', reportId: 1, commentId: 8, type };
     const work = panel.deleteCommentAndStrikeUser(strike);
+    const comment = { id: 8, body: 'Buy!' };
+    const reports = [{ ...report, type, comment }];
+    await answer(`GET comments-reports?${PAGE}&id=1`, { reports, totalItems: 1 });
     await answer('PUT users/strike/3');
-    await answer('DELETE comments-reports/1');
     await answer(`DELETE ${path}/8`);
+    await answer('DELETE comments-reports/1');
     await work;
     await vi.waitFor(() => expect(panel.state()).toBe('idle'));
   });

@@ -95,13 +95,15 @@ export const ModerationPanelStore = signalStore(
       deleteCommentAndStrikeUser: (strikeOf: CommentStrike) => {
         const { commentId, reason, reportId, userId, type } = strikeOf;
         const deletion = type === 'game' ? gameComment : profileComment;
-        const work = strikeOnce(`${reportId}`, () => strike.execute({ userId, reason }));
-        return commentsReports.act(reportId, work, {
-          onSuccess: () => {
-            deletion.execute({ commentId }).catch(console.error);
-            void deleteCommentReport(reportId);
-          },
-        });
+        const work = strikeOnce(`${reportId}`, () =>
+          commentsReports.whileThere(reportId, () => strike.execute({ userId, reason })),
+        );
+        // The report goes last: without it nobody would find the comment again.
+        return commentsReports.act(
+          reportId,
+          work.then(() => deletion.execute({ commentId })),
+          { onSuccess: () => void deleteCommentReport(reportId) },
+        );
       },
     }),
   ),

@@ -60,7 +60,9 @@ export const ReviewStore = signalStore(
       strikeUser: ({ reason, reportId, userId }: Strike) =>
         userReports.act(
           reportId,
-          strikeOnce(`${reportId}`, () => strike.execute({ userId, reason })),
+          strikeOnce(`${reportId}`, () =>
+            userReports.whileThere(reportId, () => strike.execute({ userId, reason })),
+          ),
           {
             onSuccess: () => void deleteUserReport(reportId),
           },

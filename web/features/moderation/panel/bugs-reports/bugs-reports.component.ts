@@ -84,6 +84,7 @@ import { ModerationPanelStore } from '../moderation-panel.store';
               type="button"
               class="button button--icon button--quiet"
               aria-label="Delete"
+              [disabled]="store.bugsReports.busyRows().has(report.id)"
               (click)="store.deleteBugReport(report.id)"
             >
               <svg lucideX [size]="20"></svg>

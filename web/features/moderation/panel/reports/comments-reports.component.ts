@@ -15,6 +15,7 @@ import { ModerationPanelStore } from '../moderation-panel.store';
         @for (report of store.commentsReports.rows(); track report.id) {
           <app-reported-user
             [commentReport]="report"
+            [isBusy]="store.commentsReports.busyRows().has(report.id)"
             (discarded)="store.deleteCommentReport(report.id)"
             (struck)="strike(report)"
             (banned)="store.commentsReports.dropRow($event)"

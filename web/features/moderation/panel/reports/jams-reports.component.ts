@@ -40,6 +40,7 @@ import { ReportCardComponent } from '../../reviews/reports/report-card.component
               <button
                 type="button"
                 class="button button--small"
+                [disabled]="store.jamReports.busyRows().has(report.id)"
                 (click)="store.deleteJamReport(report.id)"
               >
                 DISCARD REPORT
@@ -47,6 +48,7 @@ import { ReportCardComponent } from '../../reviews/reports/report-card.component
               <button
                 type="button"
                 class="button button--small button--danger"
+                [disabled]="store.jamReports.busyRows().has(report.id)"
                 (click)="banJamDialog.open()"
               >
                 <svg lucideShield [size]="16"></svg>

@@ -45,6 +45,7 @@ import { ReportCardComponent } from './report-card.component';
               <button
                 type="button"
                 class="button button--small"
+                [disabled]="store.gameReports.busyRows().has(report.id)"
                 (click)="store.deleteGameReport(report.id)"
               >
                 DISCARD REPORT
@@ -52,6 +53,7 @@ import { ReportCardComponent } from './report-card.component';
               <button
                 type="button"
                 class="button button--small button--danger"
+                [disabled]="store.gameReports.busyRows().has(report.id)"
                 (click)="banGameDialog.open()"
               >
                 <svg lucideShield [size]="16"></svg>

@@ -30,6 +30,8 @@ export class ReportedUserComponent {
   // One of the two is given.
   readonly userReport = input<UserReport>();
   readonly commentReport = input<CommentReport>();
+  /** Something is being done about it. */
+  readonly isBusy = input(false);
 
   readonly discarded = output<void>();
   readonly struck = output<void>();

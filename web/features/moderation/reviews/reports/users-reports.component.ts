@@ -20,6 +20,7 @@ import { ReportedUserComponent } from './reported-user.component';
         @for (report of store.userReports.rows(); track report.id) {
           <app-reported-user
             [userReport]="report"
+            [isBusy]="store.userReports.busyRows().has(report.id)"
             (discarded)="store.deleteUserReport(report.id)"
             (struck)="strike(report)"
             (banned)="store.userReports.dropRow($event)"
