@@ -52,6 +52,7 @@ import { GameDetailsStore } from './game-details.store';
 import { GameGalleryComponent } from './gallery/game-gallery.component';
 import { GameInfoComponent } from './info/game-info.component';
 import { GameRequirementsComponent } from './requirements/game-requirements.component';
+import { OwnerDialogsComponent } from './owner/owner-dialogs.component';
 import { SideColumnComponent } from './side-column/side-column.component';
 
 type Look = Readonly<Record<GameSection, CssDeclarations>>;
@@ -92,6 +93,7 @@ const BLINKING: Partial<Record<GameSection, string>> = {
     LucideArrowLeft,
     LucidePalette,
     MatchesDirective,
+    OwnerDialogsComponent,
     ReadablePipe,
     SideColumnComponent,
   ],
@@ -131,6 +133,7 @@ export class GameDetailsComponent {
   protected readonly trustedCSSEdit = signal(PLAIN);
   /** The page shows what is being tried out. */
   protected readonly cssEdition = signal(false);
+  protected readonly ownerDialogs = viewChild<OwnerDialogsComponent>('owner');
   protected readonly appearanceEditor = viewChild<GameAppearanceEditorComponent>('appearance');
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 

@@ -12,6 +12,7 @@ import { lookAfter } from '@kernel/forms/typed-work';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { TutorialEpisode } from '@kernel/records/tutorial';
+import { isGone } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
@@ -66,7 +67,8 @@ export class GameCodeAndTutorialsComponent {
 
   /** What the address names the game by. */
   private readonly gameId = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
-  protected readonly url = AppConstants.SERVER + inject(Router).url;
+  private readonly router = inject(Router);
+  protected readonly url = AppConstants.SERVER + this.router.url;
 
   /** Outlives a look at the reading view. */
   private readonly draft = new CourseDraft();
@@ -82,7 +84,11 @@ export class GameCodeAndTutorialsComponent {
         this.draft.follow(episodes);
         this.restore();
       },
-      onError: (error) => this.explain(error),
+      onError: (error) => {
+        // The way back leads past the address that was wrong.
+        if (isGone(error)) void this.router.navigate(['404'], { replaceUrl: true });
+        else this.explain(error);
+      },
     });
     if (this.store.isLoggedIn()) {
       void this.store.fetchPermissions({ gameId: this.gameId }).then(() => this.restore());

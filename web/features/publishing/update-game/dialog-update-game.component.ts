@@ -1,5 +1,14 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, ElementRef, effect, inject, input, output, untracked } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+  untracked,
+} from '@angular/core';
 import { FormControl, ReactiveFormsModule, type ValidatorFn, Validators } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { LucideFileArchive, LucideX } from '@ui-kit/icons';
@@ -8,6 +17,7 @@ import {
   requiredIfFirstExistsValidator,
 } from '@kernel/forms/group-validators';
 import { RecordForm } from '@kernel/forms/record-form';
+import { InvalidGameVersionError } from '@kernel/errors/domain-errors';
 import { lookAfter } from '@kernel/forms/typed-work';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 import type { GameVersions } from '@kernel/records/game';
@@ -16,11 +26,12 @@ import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
-import { BUILDS } from '../shared/builds';
+import { UPDATED_BUILDS } from './updated-builds';
 import { refusalText } from '../shared/refusal-text';
 import { UpdateGameFilesStore } from './update-game-files.store';
 
 const MEBIBYTE = 1024 * 1024;
+const MAX_VERSION_LENGTH = 60;
 
 const file = () => new FormControl<File | null>(null);
 const text = (validators: ValidatorFn[] = []) =>
@@ -72,7 +83,7 @@ export class DialogUpdateGame {
 
   protected readonly store = inject(UpdateGameFilesStore);
   private readonly toasts = inject(ToastService);
-  protected readonly fields = BUILDS;
+  protected readonly fields = UPDATED_BUILDS;
 
   protected readonly form = new RecordForm(
     {
@@ -89,14 +100,21 @@ export class DialogUpdateGame {
       macExecutableName: executable(),
     },
     [
-      atLeastOneRequiredValidator(BUILDS.map(({ file }) => file)),
-      ...BUILDS.flatMap(({ file, version, executable }) => [
+      atLeastOneRequiredValidator(UPDATED_BUILDS.map(({ file }) => file)),
+      ...UPDATED_BUILDS.flatMap(({ file, version, executable }) => [
         requiredIfFirstExistsValidator(file, version.control),
         ...(executable ? [requiredIfFirstExistsValidator(file, executable.control)] : []),
       ]),
     ],
   );
 
+  /** As they are now. */
+  private readonly versions = computed<NewVersions>(() => ({
+    windowsVersion: this.gameWindowsVersion() ?? '',
+    linuxVersion: this.gameLinuxVersion() ?? '',
+    macVersion: this.gameMacVersion() ?? '',
+    htmlVersion: this.gameHtmlVersion() ?? '',
+  }));
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** What the form is about. The numbers of published games and of those in waiting overlap. */
   private shownGame = '';
@@ -112,12 +130,7 @@ export class DialogUpdateGame {
     ).restore();
     effect(() => {
       const game = `${this.isPendingGame() ? 'pending-' : ''}${this.gameId()}`;
-      const versions = {
-        windowsVersion: this.gameWindowsVersion() ?? '',
-        linuxVersion: this.gameLinuxVersion() ?? '',
-        macVersion: this.gameMacVersion() ?? '',
-        htmlVersion: this.gameHtmlVersion() ?? '',
-      };
+      const versions = this.versions();
       untracked(() => this.show(game, versions));
     });
   }
@@ -151,9 +164,14 @@ export class DialogUpdateGame {
   protected updateGame(): void {
     const values = this.form.getRawValue();
     const { windowsVersion, linuxVersion, macVersion, htmlVersion } = values;
-    const replaced = BUILDS.filter(({ file }) => values[file]).map(
+    const replaced = UPDATED_BUILDS.filter(({ file }) => values[file]).map(
       ({ version }) => version.control,
     );
+    // The server refuses them, too, but only once all builds are sent.
+    if (replaced.some((name) => this.isRefused(name, values[name]))) {
+      this.explain(new InvalidGameVersionError());
+      return;
+    }
     this.store.updateGameFiles(
       {
         gameId: this.gameId(),
@@ -190,12 +208,20 @@ export class DialogUpdateGame {
           this.gameUpdated.emit(Object.fromEntries(replaced.map((name) => [name, values[name]])));
           this.dialog().close();
         },
-        onError: (failure) => {
-          const refusal = refusalText(failure);
-          if (refusal) this.toasts.error(...refusal);
-          else this.toasts.failure(failure);
-        },
+        onError: (failure) => this.explain(failure),
       },
     );
+  }
+
+  private isRefused(name: keyof NewVersions, version: string): boolean {
+    if (version.length > MAX_VERSION_LENGTH) return true;
+    // Of a game in waiting, the build may be missing that its version was given for.
+    return !this.isPendingGame() && version === this.versions()[name];
+  }
+
+  private explain(failure: Error): void {
+    const refusal = refusalText(failure);
+    if (refusal) this.toasts.error(...refusal);
+    else this.toasts.failure(failure);
   }
 }

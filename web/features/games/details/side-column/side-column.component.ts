@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import {
   LucideEye,
@@ -26,6 +26,7 @@ import { GameEditor } from '../editing/game-editor';
 import { GameDetailsStore } from '../game-details.store';
 import { GameInfoComponent } from '../info/game-info.component';
 import { BanNoticeComponent } from '../owner/ban-notice.component';
+import type { OwnerDialogsComponent } from '../owner/owner-dialogs.component';
 import { OwnerMenuComponent } from '../owner/owner-menu.component';
 import { PublishNoticeComponent } from '../owner/publish-notice.component';
 import { PeopleComponent } from '../people/people.component';
@@ -67,6 +68,9 @@ import { GameVotesComponent } from '../votes/game-votes.component';
   styleUrls: ['../../../../ui-kit/coloured-card/own-colours.css', './side-column.component.css'],
 })
 export class SideColumnComponent {
+  /** There for those who may edit the game. */
+  readonly ownerDialogs = input<OwnerDialogsComponent>();
+
   protected readonly store = inject(GameDetailsStore);
   protected readonly editor = inject(GameEditor);
   private readonly toasts = inject(ToastService);

@@ -1,10 +1,12 @@
 import { Component, inject, signal } from '@angular/core';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { LucideArrowLeft, LucideNewspaper, LucidePencil } from '@ui-kit/icons';
 import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { GameNewsGameInfo } from '@kernel/records/game-new';
+import { isGone } from '@kernel/toasts/failure-reason';
+import { ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { SearchBoxComponent } from '@ui-kit/search-box/search-box.component';
@@ -38,6 +40,8 @@ import { PostPreviewComponent } from './post-preview.component';
 export class GameNewsComponent {
   protected readonly store = inject(GameNewsStore);
   private readonly meta = inject(MetaService);
+  private readonly router = inject(Router);
+  private readonly toasts = inject(ToastService);
 
   protected readonly searchControl = signal('');
   /** What the address names the game by. */
@@ -53,6 +57,11 @@ export class GameNewsComponent {
       onSuccess: (game) => {
         this.updateMeta(game);
         if (this.store.isLoggedIn()) void this.store.fetchPermissions({ gameId: game.id });
+      },
+      onError: (failure) => {
+        // The way back leads past the address that was wrong.
+        if (isGone(failure)) void this.router.navigate(['404'], { replaceUrl: true });
+        else this.toasts.failure(failure);
       },
     });
   }

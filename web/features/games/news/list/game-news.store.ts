@@ -16,6 +16,7 @@ interface NewsRequest {
   readonly gameId: string;
   readonly titleFilter?: string | undefined;
   readonly onSuccess?: (game: GameNewsGameInfo) => void;
+  readonly onError?: (failure: Error) => void;
 }
 
 /** One page of a game's news. */
@@ -28,7 +29,7 @@ export const GameNewsStore = signalStore(
   withPages(6),
   withEditRight(),
   withMethods((store, listing = inject(GetGameNewsUseCase)) => ({
-    getNewsFromGame: ({ gameId, titleFilter, onSuccess }: NewsRequest) =>
+    getNewsFromGame: ({ gameId, titleFilter, onSuccess, onError }: NewsRequest) =>
       store.loadPage(
         'news',
         (paging) =>
@@ -42,6 +43,7 @@ export const GameNewsStore = signalStore(
             patchState(store, { gameNews, gameInfo });
             onSuccess?.(gameInfo);
           },
+          ...(onError && { onError }),
         },
       ),
   })),

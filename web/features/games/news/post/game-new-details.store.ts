@@ -17,6 +17,7 @@ interface PostRequest {
   /** What the address names the post by. */
   readonly newId: string;
   readonly onSuccess: (details: GameNewDetails) => void;
+  readonly onError: (failure: Error) => void;
 }
 
 /** One post of a game's news. */
@@ -30,12 +31,13 @@ export const GameNewDetailsStore = signalStore(
   withMethods((store, queryBus = inject(QueryBus), deletion = inject(DeleteGameNewUseCase)) => ({
     setGameNew: (gameNew: GameNew) => patchState(store, { gameNew }),
 
-    getGameNew: ({ newId, onSuccess }: PostRequest) =>
+    getGameNew: ({ newId, onSuccess, onError }: PostRequest) =>
       store.load('post', () => queryBus.execute(new GetGameNewQuery({ gameNewId: newId })), {
         onSuccess: (details) => {
           patchState(store, details);
           onSuccess(details);
         },
+        onError,
       }),
 
     async deleteGameNew(outcome: Outcome<void>): Promise<void> {

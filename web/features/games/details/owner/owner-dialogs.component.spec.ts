@@ -12,7 +12,7 @@ import { GamesService } from '@kernel/ports/games.service';
 import { PendingGamesService } from '@kernel/ports/pending-games.service';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GameDetailsStore } from '../game-details.store';
-import { OwnerMenuComponent } from './owner-menu.component';
+import { OwnerDialogsComponent } from './owner-dialogs.component';
 
 interface Shown {
   images: string[];
@@ -23,7 +23,7 @@ interface Shown {
   videos?: string[];
 }
 
-describe('OwnerMenuComponent', () => {
+describe('OwnerDialogsComponent', () => {
   const game = signal<Shown & { id: number }>({ id: 5, images: [] });
   let element: HTMLElement;
   let toasts: string[];
@@ -50,7 +50,7 @@ describe('OwnerMenuComponent', () => {
     });
     toasts = [];
     TestBed.inject(ToastService).toastEvents$.subscribe(({ message }) => toasts.push(message));
-    const fixture = TestBed.createComponent(OwnerMenuComponent);
+    const fixture = TestBed.createComponent(OwnerDialogsComponent);
     element = fixture.nativeElement;
     settle = () => fixture.whenStable();
     await settle();
