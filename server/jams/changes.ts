@@ -1,5 +1,6 @@
 import type { JamField } from '../../web/kernel/jams/jam-fields.ts';
 import { address, clearable, date, flag, text, type Columns, colour } from '../data/columns.ts';
+import type { Database } from '../data/database.ts';
 import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { CustomField, Jam } from './jam.ts';
@@ -83,6 +84,16 @@ export function checkComplete(fields: Fields): void {
     if (!fields.files(name).length) throw badRequest(`${name} must be a file`);
   }
 }
+
+/**
+ * A jam without a vote keeps no dates of one: they would end the time for submissions. Part of a
+ * transaction.
+ */
+export const dropUnusedVoting = (database: Database, jamId: number) =>
+  database.run(
+    "UPDATE jams SET votingStart = NULL, votingEnd = NULL WHERE id = ? AND votingType = 'none'",
+    jamId,
+  );
 
 type Dates = Pick<Jam, 'startDate' | 'endDate' | 'votingStart' | 'votingEnd'>;
 

@@ -7,7 +7,7 @@ import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { checkAddress, isTaken } from '../../jams/address.ts';
-import { JAM_COLUMNS, checkComplete, checkRules } from '../../jams/changes.ts';
+import { JAM_COLUMNS, checkComplete, checkRules, dropUnusedVoting } from '../../jams/changes.ts';
 import { managedJam, visibleJam } from '../../jams/jam.ts';
 import { addHosts } from '../../jams/people.ts';
 import { saveJamPictures } from '../../jams/pictures.ts';
@@ -80,7 +80,9 @@ const jamCreation: Resource = {
         return database.transaction(() => {
           checkAddress(services, String(jam['url']));
           const row = { ...jam, ...names, invitationCode, creatorId: account.id };
-          const created = visibleJam(database, insertRow(database, 'jams', row), account);
+          const id = insertRow(database, 'jams', row);
+          dropUnusedVoting(database, id);
+          const created = visibleJam(database, id, account);
           checkRules(created);
           addHosts(database, created, hosts);
           return { lastId: created.id };

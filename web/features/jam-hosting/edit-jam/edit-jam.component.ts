@@ -39,7 +39,7 @@ import {
   GetJamSubmissionsSelectionHandler,
 } from './edit-jam.handlers';
 import { EditJamStore } from './edit-jam.store';
-import { changesOf, isVotingTooEarly, joinQuestions, valuesOf } from './jam-changes';
+import { changesOf, joinQuestions, valuesOf } from './jam-changes';
 import { SubmissionsSelectionComponent } from './submissions-selection.component';
 
 interface EditorWork extends JamValues {
@@ -139,13 +139,7 @@ export class EditJamComponent {
 
   /** What keeps the host from saving. */
   protected tasks(): string[] {
-    const tasks = openTasks(this.form, this.fields.urlInUse()).flat();
-    if (isVotingTooEarly(this.form)) {
-      tasks.push(
-        $localize`:@@jam-hosting.todo.earlyVoting:Let the voting start after the jam ends`,
-      );
-    }
-    return tasks;
+    return openTasks(this.form, this.fields.urlInUse()).flat();
   }
 
   protected updateJam(): void {

@@ -1,6 +1,7 @@
 import type { Jam } from '@kernel/records/jam';
 import { JamForm, type JamValues } from '../fields/jam-form';
-import { changesOf, isVotingTooEarly, joinQuestions, valuesOf } from './jam-changes';
+import { isVotingTooEarly } from '../fields/open-tasks';
+import { changesOf, joinQuestions, valuesOf } from './jam-changes';
 
 const jam = {
   id: 5,

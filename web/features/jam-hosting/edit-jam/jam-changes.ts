@@ -55,18 +55,6 @@ export function changesOf(form: JamForm): JamChanges {
   };
 }
 
-/**
- * Whoever gives a jam more time may forget its voting, which would end the time for submissions, and
- * then the jam. Dates that can't be changed any more stay as they are.
- */
-export function isVotingTooEarly(form: JamForm): boolean {
-  const { votingType, endDate, votingStart, votingEnd } = form.getRawValue();
-  const changes = form.changes();
-  const first = votingStart ?? votingEnd;
-  const isNew = 'endDate' in changes || (votingStart ? 'votingStart' : 'votingEnd') in changes;
-  return votingType !== 'none' && isNew && !!endDate && !!first && first < endDate;
-}
-
 const isSame = (one: unknown) => (other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 /** Questions that another host has added since then stand beside those that this one is changing. */

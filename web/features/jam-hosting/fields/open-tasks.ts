@@ -38,6 +38,18 @@ const advanced = ({ controls }: JamForm, isUrlInUse: boolean): Tasks => {
   ];
 };
 
+/**
+ * Whoever gives a jam more time may forget its voting, which would end the time for submissions, and
+ * then the jam. Dates that can't be changed any more stay as they are.
+ */
+export function isVotingTooEarly(form: JamForm): boolean {
+  const { votingType, endDate, votingStart, votingEnd } = form.getRawValue();
+  const changes = form.changes();
+  const first = votingStart ?? votingEnd;
+  const isNew = 'endDate' in changes || (votingStart ? 'votingStart' : 'votingEnd') in changes;
+  return votingType !== 'none' && isNew && !!endDate && !!first && first < endDate;
+}
+
 /** Of a jam without a vote, the rest doesn't matter. */
 const voting = (form: JamForm): Tasks => {
   const { votingType, votingStart, votingEnd, maxWinners } = form.controls;
@@ -54,6 +66,10 @@ const voting = (form: JamForm): Tasks => {
     [
       hasVoting && isReversed(votingStart.value, votingEnd.value),
       $localize`:@@jam-hosting.todo.votingDates:Let the voting end after it starts`,
+    ],
+    [
+      isVotingTooEarly(form),
+      $localize`:@@jam-hosting.todo.earlyVoting:Let the voting start after the jam ends`,
     ],
   ];
 };

@@ -1,8 +1,10 @@
-import { Component, type OnInit, inject, input } from '@angular/core';
+import { Component, type OnInit, inject, input, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { LucideX } from '@ui-kit/icons';
 import type { JamSubmission } from '@kernel/records/jam';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
+import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
@@ -14,6 +16,8 @@ import { HostedSubmissionsStore } from './hosted-submissions.store';
 @Component({
   selector: 'app-hosted-submissions',
   imports: [
+    DeleteConfirmDialog,
+    DialogComponent,
     HostedGameComponent,
     LoadFailedComponent,
     LoaderComponent,
@@ -58,7 +62,7 @@ import { HostedSubmissionsStore } from './hosted-submissions.store';
               type="button"
               class="button button--small"
               [disabled]="store.isLoading('change')"
-              (click)="removeJamSubmission(game)"
+              (click)="leaving.set(game); removal.open()"
             >
               <svg lucideX [size]="16"></svg>
               <ng-container i18n="@@jam-hosting.mod.remove">Remove</ng-container>
@@ -74,6 +78,14 @@ import { HostedSubmissionsStore } from './hosted-submissions.store';
       </div>
       <qg-pager [page]="store.page()" [maxPages]="store.maxPages()" (turn)="getPage($event)" />
     }
+
+    <qg-dialog #removal>
+      <qg-delete-confirm-dialog [dialog]="removal" (confirmed)="removeJamSubmission(leaving()!)">
+        <p class="notice notice--danger" i18n="@@jam-hosting.mod.removeGame">
+          {{ leaving()?.title }} will leave the jam, and its answers and votes will be lost
+        </p>
+      </qg-delete-confirm-dialog>
+    </qg-dialog>
   `,
 })
 export class HostedSubmissionsComponent implements OnInit {
@@ -82,6 +94,8 @@ export class HostedSubmissionsComponent implements OnInit {
   protected readonly store = inject(HostedSubmissionsStore);
   private readonly toasts = inject(ToastService);
   protected readonly searchInput = new FormControl('', { nonNullable: true });
+  /** The game that the host is asked about. */
+  protected readonly leaving = signal<JamSubmission | undefined>(undefined);
 
   ngOnInit(): void {
     this.getPage(1);

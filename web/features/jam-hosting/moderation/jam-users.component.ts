@@ -1,11 +1,14 @@
 import { DatePipe } from '@angular/common';
-import { Component, type OnInit, inject, input } from '@angular/core';
+import { Component, type OnInit, inject, input, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { LucideCheck, LucideShield, LucideX } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
+import type { JamParticipant } from '@kernel/records/jam';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
+import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
@@ -18,6 +21,8 @@ import { JamUsersStore } from './jam-users.store';
   selector: 'app-jam-users',
   imports: [
     DatePipe,
+    DeleteConfirmDialog,
+    DialogComponent,
     LoadFailedComponent,
     LoaderComponent,
     LucideCheck,
@@ -40,6 +45,8 @@ export class JamUsersComponent implements OnInit {
   private readonly toasts = inject(ToastService);
   protected readonly searchInput = new FormControl('', { nonNullable: true });
   protected readonly pictures = `${AppConstants.BUCKET}/users/`;
+  /** Whom the host is asked about. */
+  protected readonly leaving = signal<JamParticipant | undefined>(undefined);
 
   ngOnInit(): void {
     this.getPage(1);

@@ -25,6 +25,8 @@ import { JamDetailsStore, type ShownJam } from '../jam-details.store';
         i18n-placeholder="@@jams.join.code"
         aria-label="Enter invitation code"
         i18n-aria-label="@@jams.join.code"
+        autocomplete="off"
+        autocapitalize="none"
         [formControl]="invitationControl"
       />
     }
@@ -32,8 +34,8 @@ import { JamDetailsStore, type ShownJam } from '../jam-details.store';
       type="button"
       class="button button--primary"
       [style]="store.look().buttons"
-      [disabled]="store.isLoading('join') || (needsCode && !invitationControl.value)"
-      (click)="actions.joinJam(invitationControl.value)"
+      [disabled]="store.isLoading('join') || (needsCode && !invitationControl.value.trim())"
+      (click)="actions.joinJam(invitationControl.value.trim())"
       i18n="@@jams.join"
     >
       Join

@@ -57,6 +57,9 @@ export class SubmissionCardComponent {
     this.isFinished() || this.showingTotal() ? this.totalStars() : this.ownStars(),
   );
 
+  /** Without any, a slip of the finger would count as the worst vote. */
+  protected readonly hasStars = computed(() => this.ownStars().some((stars) => stars > 0));
+
   protected rate(place: number, stars: number): void {
     this.ownStars.update((all) => all.with(place, stars));
   }
