@@ -43,7 +43,15 @@ describe('JamDetailsStore', () => {
   async function open(changes: object = {}, visitor: object = {}) {
     const store = start();
     const loading = store.getJam('ice', hooks);
-    const jam = { id: 7, url: 'ice', text: '', styles: '{}', votingType: 'single', ...changes };
+    const sample = {
+      id: 7,
+      url: 'ice',
+      text: '',
+      styles: '{}',
+      votingType: 'single',
+      maxWinners: 1,
+    };
+    const jam = { ...sample, ...changes };
     const recentSubmissions = [1, 2, 3, 4].map((id) => ({ id }));
     await answer('jams/ice', { jam, recentSubmissions, submissionsSelection: [] });
     await loading;

@@ -248,8 +248,8 @@ export const JamDetailsStore = signalStore(
 
         /** Puts a tied game before those that it shares its position with. */
         selectAsPosition: (game: JamSubmission) =>
-          patchState(store, ({ winners, chosenWinners }) => ({
-            winners: breakTie(winners, game) ?? winners,
+          patchState(store, ({ winners, chosenWinners, jam }) => ({
+            winners: breakTie(winners, game, jam!.maxWinners) ?? winners,
             chosenWinners: [...chosenWinners, game],
           })),
       };
@@ -351,7 +351,7 @@ export const JamDetailsStore = signalStore(
             const results = store
               .chosenWinners()
               .reduce<JamWinners | undefined>(
-                (places, game) => places && breakTie(places, game),
+                (places, game) => places && breakTie(places, game, store.jam()!.maxWinners),
                 winners,
               );
             if (!results) {

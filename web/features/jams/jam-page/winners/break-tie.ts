@@ -6,15 +6,19 @@ const isSameGame =
     other.id === id && (other.isPendingGame ?? false) === isPendingGame;
 
 /**
- * Gives a tied game its place for itself; the others move down, and the last ones out. Nothing when
- * there is no such tie.
+ * Gives a tied game its place for itself; the others move down, and out where the jam has no more
+ * winners. Nothing when there is no such tie.
  */
-export function breakTie(places: JamWinners, game: JamSubmission): JamWinners | undefined {
+export function breakTie(
+  places: JamWinners,
+  game: JamSubmission,
+  maxWinners: number,
+): JamWinners | undefined {
   const isChosen = isSameGame(game);
   const index = places.findIndex((tied) => tied.length > 1 && tied.some(isChosen));
   if (index < 0) return undefined;
   const others = places[index]!.filter((tied) => !isChosen(tied));
-  return places.toSpliced(index, 1, [game], others).slice(0, places.length);
+  return places.toSpliced(index, 1, [game], others).slice(0, Math.max(places.length, maxWinners));
 }
 
 export const areSamePlaces = (one: JamWinners, other: JamWinners): boolean =>
