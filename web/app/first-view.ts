@@ -24,6 +24,7 @@ export class FirstView {
   constructor(private readonly drawn: HTMLElement) {
     this.own = drawn.ownerDocument.createElement(drawn.localName);
     this.own.style.cssText = 'position: absolute; width: 100%; visibility: hidden';
+    this.own.className = 'in-preparation';
     drawn.before(this.own);
     // Two pages in one document: a choice in one must not undo that in the other.
     for (const radio of drawn.querySelectorAll<HTMLInputElement>('[type=radio]')) {
@@ -38,6 +39,9 @@ export class FirstView {
 
   async giveWayTo(application: ApplicationRef): Promise<void> {
     await isReady(application);
+    // The browser works out the last colours now, or buttons would fade to them in plain sight.
+    void this.own.offsetWidth;
+    this.own.classList.remove('in-preparation');
     this.own.removeAttribute('style');
     carryEntries(this.drawn, this.own);
     this.drawn.remove();

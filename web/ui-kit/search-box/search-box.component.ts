@@ -38,6 +38,7 @@ import { LucideSearch } from '@ui-kit/icons';
       class="button button--quiet button--icon"
       aria-label="Search"
       i18n-aria-label="@@ui-kit.searchBox.search"
+      [style.color]="look()['color']"
       (click)="searched.emit()"
     >
       <svg lucideSearch [size]="20"></svg>

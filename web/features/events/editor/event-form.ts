@@ -14,12 +14,17 @@ const required = [Validators.required, notBlankValidator];
 const text = (value = '', validators = [] as typeof required) =>
   new FormControl(value, { nonNullable: true, validators });
 
+const BLOCKS = /<(p|div|ul|ol|h[1-6]|blockquote|pre|table)\b/i;
+
+/** Staff type an event's first description as plain text: the editor would lose its lines. */
+const withLines = (html: string) => (BLOCKS.test(html) ? html : html.replace(/\r?\n/g, '<br>'));
+
 const dateOf = (stored: string | null | undefined) => (stored ? new Date(stored) : null);
 
 /** What the form shows of an event. */
 export const fieldsOf = (event: Event) => ({
   name: event.name,
-  description: event.description,
+  description: withLines(event.description),
   url: event.url,
   eventKey: event.eventKey ?? '',
   primaryColor: event.primaryColor,

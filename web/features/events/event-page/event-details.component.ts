@@ -142,6 +142,12 @@ export class EventDetailsComponent {
     void this.store.getGames(this.url);
   }
 
+  /** Like every list that turns its pages, it leads to its start. */
+  protected turnTo(page: number): void {
+    this.getGamesPage(page);
+    this.host.querySelector('.games')?.scrollIntoView({ block: 'start' });
+  }
+
   protected setSearchValue(): void {
     this.store.setTitleFilter(this.searchInput());
     // What is searched for may well have no page as late as the one that is open.
