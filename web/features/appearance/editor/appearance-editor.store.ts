@@ -3,10 +3,12 @@ import { FormControl } from '@angular/forms';
 import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
+import { InvalidCssError } from '@kernel/errors/domain-errors';
 import { OthersChanges } from '@kernel/forms/others-changes';
 import { changedFields } from '@kernel/forms/changed-fields';
 import { RecordForm } from '@kernel/forms/record-form';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
+import { isBannedCss } from '@kernel/styles/banned-css';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import type {
   EventSection,
@@ -147,6 +149,20 @@ export const AppearanceEditorStore = signalStore(
       }
     }
 
+    /** Whether pages would leave out a whole section because of a picture that nobody can load. */
+    async function lacksPicture(texts: AppearanceStyles): Promise<boolean> {
+      const allowed = Object.values(texts).filter(
+        (text) => !Object.keys(readDeclarations(text) ?? {}).some(isBannedCss),
+      );
+      const checks = allowed.map((text) =>
+        css.getTrustedCSS(text).then(
+          () => false,
+          () => true,
+        ),
+      );
+      return (await Promise.all(checks)).includes(true);
+    }
+
     /** The texts to save: where the user has changed nothing, what is stored by now stays. */
     function mergeWith(stored: AppearanceStyles): AppearanceStyles | undefined {
       const form = new RecordForm(
@@ -217,6 +233,9 @@ export const AppearanceEditorStore = signalStore(
         if (!toLook(store.advancedCss())) return;
 
         const saveMerged = async () => {
+          if (await lacksPicture(changedTexts(store.advancedCss(), store.stored()))) {
+            throw new InvalidCssError();
+          }
           const stored = await read();
           const texts = mergeWith(stored);
           const look = texts && toLook(texts);
