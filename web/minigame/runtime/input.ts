@@ -66,6 +66,8 @@ export class Input {
         const button = this.#buttonOf(event);
         if (!button || event.repeat) return;
         onInput();
+        // The arrow keys don't scroll here, so nobody else brings the picture into a low window.
+        screen.canvas.scrollIntoView({ block: 'nearest' });
         this.#held.add(button);
         this.#tapped.add(button);
       },

@@ -5,6 +5,8 @@ export const VIEW_HEIGHT = 480;
 /** Room that the page needs under the picture, in CSS pixels. */
 const BELOW = 48;
 const SMALLEST_CONTROLS = 170;
+/** What is left to the controls beside the picture of a small phone, rather than halve the picture. */
+const NARROWEST_CONTROLS = 120;
 const LARGEST_CONTROLS = 280;
 /** From this density on nobody can see that some dots are a hair wider than others. */
 const FINE = 2.5;
@@ -48,10 +50,12 @@ export class Screen {
     const height = window.innerHeight - noticeHeight();
     const above = this.canvas.getBoundingClientRect().top + window.scrollY;
     if (!hasControls) {
-      this.#scaleTo(width, Math.max(height - above, VIEW_HEIGHT));
+      // A low window shows the picture without what is above it, as soon as somebody plays.
+      this.#scaleTo(width, Math.max(height - above, Math.min(VIEW_HEIGHT, window.innerHeight)));
       this.#resize(VIEW_WIDTH * this.scale, VIEW_HEIGHT * this.scale, 0, 0);
     } else if (isWide) {
-      this.#scaleTo(width - 2 * SMALLEST_CONTROLS, height);
+      const room = Math.max((width - VIEW_WIDTH / 2) / 2, NARROWEST_CONTROLS);
+      this.#scaleTo(width - 2 * Math.min(room, SMALLEST_CONTROLS), height);
       const all = Math.floor(width * this.#density);
       const side = Math.floor((all - VIEW_WIDTH * this.scale) / 2);
       this.#resize(all, VIEW_HEIGHT * this.scale, side, 0);
@@ -81,7 +85,7 @@ export class Screen {
     const most = Math.min(width / VIEW_WIDTH, Math.max(height, 200) / VIEW_HEIGHT) * this.#density;
     // The pictures are made of dots that take two pixels of the view, so a half step is still a
     // whole number of device pixels for each dot.
-    const step = this.#density >= FINE ? 0.25 : 0.5;
+    const step = this.#density >= FINE || most < 1 ? 0.25 : 0.5;
     this.scale = Math.max(step, Math.floor(most / step) * step);
   }
 

@@ -12,7 +12,8 @@ const GAUGE_WIDTH = 110;
 export function paintFight(pictures: Pictures, fight: Fight): void {
   const { context } = pictures;
   context.save();
-  if (fight.shake > 0) {
+  // Who asks their system for less motion gets a picture that stands still.
+  if (fight.shake > 0 && !matchMedia('(prefers-reduced-motion: reduce)').matches) {
     const swing = Math.sin(fight.time * 70) * fight.shake;
     context.translate(Math.round(swing), Math.round(swing / 2));
   }

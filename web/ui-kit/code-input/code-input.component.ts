@@ -57,6 +57,13 @@ export class CodeInputComponent extends FormWidget<string> implements OnInit {
     this.value.set(Array.from({ length: this.length() }, (_, index) => code?.[index] ?? ''));
   }
 
+  /** With its digit selected, so that the next code can be typed over the last one. */
+  focus(index: number): void {
+    const box = this.boxes()[index]?.nativeElement;
+    box?.focus();
+    box?.select();
+  }
+
   protected onInput(index: number, box: HTMLInputElement): void {
     const digit = digitsOf(box.value).slice(-1);
     box.value = digit;
@@ -90,12 +97,6 @@ export class CodeInputComponent extends FormWidget<string> implements OnInit {
   private fill(index: number, digit: string): void {
     this.value.update((boxes) => boxes.with(index, digit));
     this.view.detectChanges();
-  }
-
-  private focus(index: number): void {
-    const box = this.boxes()[index]?.nativeElement;
-    box?.focus();
-    box?.select();
   }
 
   private emitChange(): void {

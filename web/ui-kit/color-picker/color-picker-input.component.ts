@@ -7,9 +7,10 @@ import {
   input,
   model,
   signal,
+  viewChild,
 } from '@angular/core';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
-import { drawFocus } from '@ui-kit/layout/focus';
+import { drawFocus, leaves } from '@ui-kit/layout/focus';
 import { showPopUp } from '@ui-kit/layout/pop-up';
 import { ColorPickerDirective } from 'ngx-color-picker';
 import { toPlainColor } from './plain-color';
@@ -19,7 +20,7 @@ import { toPlainColor } from './plain-color';
   selector: 'qg-color-picker',
   imports: [ColorPickerDirective],
   providers: [asFormControl(() => ColorPickerInputComponent)],
-  host: { '(keydown.escape)': 'keepDialog($event)' },
+  host: { '(keydown.escape)': 'keepDialog($event)', '(focusout)': 'closeBehind($event)' },
   encapsulation: ViewEncapsulation.None,
   styleUrl: './color-picker-input.component.css',
   template: `
@@ -61,6 +62,7 @@ export class ColorPickerInputComponent extends FormWidget<string> {
   protected readonly pickerColor = computed(() => toPlainColor(this.color()));
   protected readonly isOpen = signal(false);
 
+  private readonly picker = viewChild.required(ColorPickerDirective);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   get value(): string {
@@ -85,18 +87,36 @@ export class ColorPickerInputComponent extends FormWidget<string> {
     const popup = this.popup();
     if (!popup) return;
     drawFocus(this.host.querySelector('button'), this.host);
+    this.nameFields(popup);
     popup.popover = 'manual';
     showPopUp(popup, this.host, 'left');
   }
 
   protected onClose(): void {
     this.isOpen.set(false);
-    this.popup()?.hidePopover();
+    const popup = this.popup();
+    const hadFocus = popup?.matches(':focus-within');
+    popup?.hidePopover();
+    if (hadFocus) this.host.querySelector('button')?.focus();
+  }
+
+  /** Whoever tabs on to the rest of the page leaves no open pop-up behind. */
+  protected closeBehind(event: FocusEvent): void {
+    if (this.isOpen() && leaves(event, this.host)) this.picker().closeDialog();
   }
 
   /** Escape closes the pop-up, and not the dialog around it as well. */
   protected keepDialog(event: Event): void {
     if (this.isOpen()) event.preventDefault();
+  }
+
+  /** The package writes what each field is for under it, where no screen reader finds it. */
+  private nameFields(popup: HTMLElement): void {
+    for (const field of popup.querySelectorAll<HTMLElement>('.box > input')) {
+      const row = field.parentElement!;
+      const name = row.nextElementSibling?.children[[...row.children].indexOf(field)];
+      field.ariaLabel = name?.textContent ?? null;
+    }
   }
 
   private popup(): HTMLElement | null {

@@ -87,9 +87,9 @@ export class MenuComponent {
     this.button()?.focus();
   }
 
-  /** Whoever tabs on to the rest of the page leaves no open panel behind, except search results. */
+  /** Whoever tabs on to the rest of the page leaves no open panel behind. */
   protected closeBehind(event: FocusEvent): void {
-    if (this.isOpen() && this.button() && leaves(event, this.host)) this.close();
+    if (this.isOpen() && leaves(event, this.host)) this.close();
   }
 
   /** At once, so that callers find the panel's content in place. */

@@ -118,7 +118,8 @@ export class QuillEditor implements RichTextEditor {
   /** Links the selected text, or writes the address when none is selected. An empty address takes the link away. */
   link(address: string): void {
     const range = this.quill.getSelection(true);
-    const link = /^[a-z]+:/i.test(address) || !address ? address : `https://${address}`;
+    const scheme = /^[^\s/@]+@[^\s/@]+$/.test(address) ? 'mailto:' : 'https://';
+    const link = /^[a-z]+:/i.test(address) || !address ? address : scheme + address;
     if (range.length || !link) this.quill.format('link', link || false, 'user');
     else {
       this.quill.insertText(range.index, address, { link }, 'user');

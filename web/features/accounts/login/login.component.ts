@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { Component, afterNextRender, computed, inject, signal } from '@angular/core';
+import { Component, afterNextRender, computed, inject, signal, viewChild } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { IpcService } from '@kernel/desktop/ipc.service';
@@ -71,6 +71,7 @@ export class LoginComponent {
   protected readonly hide = signal(true);
   /** Where a sign-in through a provider began. */
   private pageBeforeProvider: string | null = null;
+  private readonly code = viewChild(CodeInputComponent);
   /** Why the last attempt failed. */
   protected readonly message = signal<string | undefined>(undefined);
 
@@ -188,6 +189,7 @@ export class LoginComponent {
   /** The launcher's login window is too small for a toast beside the line under the form. */
   private fail(message: string): void {
     this.message.set(message);
+    this.code()?.focus(0);
     if (!this.store.isDesktop()) {
       this.toasts.error(ERROR, message);
     }
