@@ -19,7 +19,8 @@ const TEXTS = {
     known: 'Quorvel Games will know you as {name}.',
     nick: 'Name',
     email: 'Email',
-    refused: 'This email is already registered, or not valid.',
+    refused:
+      'This email is already registered, or not valid. If the account is yours, log in with its password, or choose one under "Forgot your password?".',
     submit: 'Continue',
     back: 'Cancel',
   },
@@ -30,7 +31,8 @@ const TEXTS = {
     known: 'Quorvel Games te conocerá como {name}.',
     nick: 'Nombre',
     email: 'Email',
-    refused: 'Este email ya está registrado o no es válido.',
+    refused:
+      'Este email ya está registrado o no es válido. Si la cuenta es tuya, entra con su contraseña, o elige una en "¿Has olvidado tu contraseña?".',
     submit: 'Continuar',
     back: 'Cancelar',
   },

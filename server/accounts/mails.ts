@@ -63,6 +63,36 @@ export const verificationMail = (account: Account, link: string): Mail =>
 
 export const recoveryMail = (account: Account, link: string): Mail => mail(RECOVERY, account, link);
 
+/** What has ended besides sessions and keys. */
+interface Ended {
+  readonly codes: boolean;
+  /** Nothing opens the account until it has a password. */
+  readonly everyWayIn: boolean;
+}
+
+const ENDED: Record<Account['language'], (nick: string, ended: Ended) => Omit<Mail, 'to'>> = {
+  en: (nick, { codes, everyWayIn }) => ({
+    subject: 'Your earlier sign-ins have ended',
+    text: `Hi ${nick},
+
+you have opened a link that we mailed to you, in a browser where you were not signed in. In case somebody else had used your address before you, all earlier sign-ins and API keys have ended.
+${codes ? '\nTwo-factor authentication is off now. Turn it on again in your settings.\n' : ''}${everyWayIn ? '\nGoogle, GitHub and Discord no longer open your account. Choose a password for it on the login page, under "Forgot your password?".\n' : ''}`,
+  }),
+  es: (nick, { codes, everyWayIn }) => ({
+    subject: 'Tus sesiones anteriores han terminado',
+    text: `Hola, ${nick}:
+
+Has abierto un enlace que te enviamos, en un navegador en el que no habías iniciado sesión. Por si alguien había usado tu dirección antes que tú, han terminado todas las sesiones y API keys anteriores.
+${codes ? '\nLa autenticación de doble factor está desactivada. Vuelve a activarla en tus ajustes.\n' : ''}${everyWayIn ? '\nGoogle, GitHub y Discord ya no abren tu cuenta. Elige una contraseña para ella en la página de inicio de sesión, en "¿Has olvidado tu contraseña?".\n' : ''}`,
+  }),
+};
+
+/** Tells users what the first proof of their address has taken from them. */
+export const endedMail = ({ email, language, nick }: Account, ended: Ended): Mail => ({
+  to: email,
+  ...ENDED[language](nick, ended),
+});
+
 const BAN: Record<
   Account['language'],
   (nick: string, title: string, reason: string) => Omit<Mail, 'to'>

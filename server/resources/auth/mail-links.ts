@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { recoveryMail, verificationMail } from '../../accounts/mails.ts';
+import { endedMail, recoveryMail, verificationMail } from '../../accounts/mails.ts';
 import { hashPassword } from '../../accounts/passwords.ts';
 import type { Database } from '../../data/database.ts';
 import { fingerprint } from '../../data/secrets.ts';
@@ -67,7 +67,12 @@ const OTHER_WAYS_IN = ['outsideIdentities', 'apiKeys'];
  * proof, anybody may have made the account with this address: whoever did has no way in any more,
  * unless the proof comes from where the account is signed in. Answers whether sessions have ended.
  */
-function prove(kind: LinkKind, account: Account, database: Database, isSignedIn = false): boolean {
+function prove(
+  kind: LinkKind,
+  account: Account,
+  { database, outbox }: Services,
+  isSignedIn = false,
+): boolean {
   database.run('DELETE FROM mailLinks WHERE userId = ? AND kind = ?', account.id, kind);
   if (account.isEmailVerified) return false;
   database.run('UPDATE users SET isEmailVerified = 1 WHERE id = ?', account.id);
@@ -81,7 +86,11 @@ function prove(kind: LinkKind, account: Account, database: Database, isSignedIn 
     database.run('UPDATE users SET has2fa = 0, twoFactorSecret = NULL WHERE id = ?', account.id);
   }
   const hasChanged = losesCodes || removed.some(Boolean);
-  if (hasChanged) endSignIns(database, account);
+  if (hasChanged) {
+    endSignIns(database, account);
+    const everyWayIn = kind === 'verification' && !account.passwordHash;
+    database.afterCommit(() => outbox.send(endedMail(account, { codes: losesCodes, everyWayIn })));
+  }
   return hasChanged;
 }
 
@@ -110,7 +119,7 @@ const mailLinks: Resource = {
     app.post('/api/auth/verify-email', ({ body, caller }) => {
       const account = accountOfLink('verification', new Fields(body).text('hash'), database);
       const hasEndedSessions = database.transaction(() =>
-        prove('verification', account, database, caller?.id === account.id),
+        prove('verification', account, services, caller?.id === account.id),
       );
       if (hasEndedSessions) sockets.disconnect(account.id);
       return {};
@@ -139,7 +148,7 @@ const mailLinks: Resource = {
         const account = accountOfLink('recovery', hash, database);
         database.run('UPDATE users SET passwordHash = ? WHERE id = ?', passwordHash, account.id);
         endSignIns(database, account);
-        prove('recovery', account, database);
+        prove('recovery', account, services);
         return account;
       });
       sockets.disconnect(account.id);

@@ -49,6 +49,14 @@ describe('CodeInputComponent', () => {
     expect([host.code.value, host.code.touched]).toEqual(['123457', true]);
   });
 
+  it.each([0, 1])('takes a new digit with the caret at %i', async (caret) => {
+    const { boxes, shown, focused } = await start('987654');
+    boxes[0]!.focus();
+    boxes[0]!.setSelectionRange(caret, caret);
+    await userEvent.keyboard('1');
+    expect([shown(), focused()]).toEqual(['187654', 1]);
+  });
+
   it('goes back by Backspace once a box is empty', async () => {
     const { host, boxes, shown, focused } = await start('123');
     boxes[2]!.focus();

@@ -65,7 +65,9 @@ export class CodeInputComponent extends FormWidget<string> implements OnInit {
   }
 
   protected onInput(index: number, box: HTMLInputElement): void {
-    const digit = digitsOf(box.value).slice(-1);
+    const digits = digitsOf(box.value);
+    // The caret may stand before the old digit or behind it.
+    const digit = digits.length > 1 ? digits.replace(this.value()[index]!, '').slice(-1) : digits;
     box.value = digit;
     this.fill(index, digit);
     if (digit) this.focus(index + 1);
