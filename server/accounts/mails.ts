@@ -12,7 +12,7 @@ const VERIFICATION: Record<Account['language'], Write> = {
     subject: 'Verify your email',
     text: `Hi ${account.nick},
 
-open this link to verify your email address at Quorvel Games:
+Open this link to verify your email address at Quorvel Games:
 
 ${link}
 ${hasOtherWaysIn(account) ? '\nUse the browser in which you are signed in: opened anywhere else, it ends all sign-ins so far.\n' : ''}
@@ -35,7 +35,7 @@ const RECOVERY: Record<Account['language'], Write> = {
     subject: 'Choose a new password',
     text: `Hi ${nick},
 
-open this link within an hour to choose a new password for Quorvel Games:
+Open this link within an hour to choose a new password for Quorvel Games:
 
 ${link}
 
@@ -101,7 +101,7 @@ const BAN: Record<
     subject: `${title} has been banned`,
     text: `Hi ${nick},
 
-our moderators have banned ${title}. It is hidden until you have mended what is wrong and asked for a new review on its page.
+Our moderators have banned ${title}. It is hidden until you have mended what is wrong and asked for a new review on its page.
 
 Reason: ${reason}`,
   }),

@@ -9,7 +9,7 @@ import { paintCentred, paintList } from './paint-list.ts';
 import type { Scene } from './scene.ts';
 
 const KEYS_HELP = 'Arrows: move   Z or Enter: yes, jump   X or Shift: back, slow';
-const TOUCH_HELP = 'Pad: move   A: yes, jump   B: back, slow';
+const TOUCH_HELP = 'Pad: move  A: yes, jump  B: back, slow';
 
 /** The layout "MainMenu". */
 export class MainMenuScene implements Scene {
@@ -56,7 +56,9 @@ export class MainMenuScene implements Scene {
     paintList(pictures, this.#menu.home);
     const { message } = this.#menu;
     if (message) pictures.text('DefaultFont', message, 88, 376, 1, RED);
-    paintCentred(pictures, this.#data.usesTouch ? TOUCH_HELP : KEYS_HELP, 448, SOFT, 1);
+    // On a phone the whole picture is small, so its help is written larger.
+    if (this.#data.usesTouch) paintCentred(pictures, TOUCH_HELP, 446, SOFT, 2);
+    else paintCentred(pictures, KEYS_HELP, 448, SOFT, 1);
   }
 
   #paintWarden(pictures: Pictures): void {
