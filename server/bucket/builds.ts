@@ -59,6 +59,9 @@ export const waitingPlace = ({ archive, manifest, data }: BuildPlace): BuildPlac
 const MAX_FILES = 10_000;
 const MAX_UNPACKED_MB = 500;
 
+/** Not the archive's fault, unlike names that no file can have. */
+const OUR_FAILURES = new Set(['ENOSPC', 'EDQUOT', 'EIO', 'EROFS', 'EACCES', 'EMFILE', 'ENFILE']);
+
 async function openArchive(file: string): Promise<ZipFile> {
   try {
     return await openPromise(file, { lazyEntries: true, autoClose: false });
@@ -230,8 +233,10 @@ export class Builds {
       }
     } catch (error) {
       await rm(draft, { recursive: true, force: true });
-      if (error instanceof Refusal || (error instanceof Error && 'syscall' in error)) throw error;
-      throw badRequest(`The archive cannot be unpacked: ${(error as Error).message}`);
+      const { code = '', message } = error as NodeJS.ErrnoException;
+      if (error instanceof Refusal || OUR_FAILURES.has(code)) throw error;
+      // The system's own messages name folders of ours.
+      throw badRequest(`The archive cannot be unpacked${code ? '' : `: ${message}`}`);
     } finally {
       archive.close();
     }

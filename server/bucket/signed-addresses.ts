@@ -30,6 +30,8 @@ export class SignedAddresses {
   /** Whether a request's address, without its origin, was signed here for this method. */
   isSigned(method: string, url: string): boolean {
     const { pathname, searchParams } = new URL(this.#origin + url);
+    // Other ways to write an address, such as "x%2F..%2F../", can lead to another file.
+    if (url.split('?')[0] !== pathname) return false;
     const expires = searchParams.get('expires') ?? '';
     const given = Buffer.from(searchParams.get('signature') ?? '');
     const right = Buffer.from(this.#signature(method, pathname, expires));

@@ -15,6 +15,11 @@ export type Widths = Readonly<Record<(typeof SIZES)[number], number>>;
 const MAX_PICTURE = 100_000_000;
 
 const turns = new Turns(1);
+/** For pictures that travel along in answers; a page may ask for hundreds. */
+const conversions = new Turns(2);
+
+// A drawing of a few hundred bytes can take hours. Users' pictures are files, our own drawings aren't.
+sharp.block({ operation: ['VipsForeignLoadSvgFile'] });
 
 /** Drawn here, or sent by a user. */
 type Picture = Buffer | UploadedFile;
@@ -68,8 +73,10 @@ export class Pictures {
     name: string,
     size: (typeof SIZES)[number] = 'large',
   ): Promise<string> {
-    const picture = await readFile(join(this.#storage, folder, sizeName(name, size)));
-    return (await sharp(picture).jpeg().toBuffer()).toString('base64');
+    return conversions.take(async () => {
+      const picture = await readFile(join(this.#storage, folder, sizeName(name, size)));
+      return (await sharp(picture).jpeg().toBuffer()).toString('base64');
+    });
   }
 
   /** Copies a saved picture, in all its sizes, to another folder or under another name. */

@@ -1,5 +1,7 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import { createHash } from 'node:crypto';
+import { bearerOf } from './caller.ts';
+import { badRequest } from './errors.ts';
 import { senderOf } from './tries.ts';
 
 declare module 'fastify' {
@@ -26,12 +28,26 @@ const LONGEST = 100_000;
 /** Operations that take back what another has done, which may then be done once more. */
 const TAKES_BACK = /\/(un|remove-|delete-)/;
 
-/** Visitors share their connection with others: only who knows what was sent gets the answer. */
-function nameOf({ method, url, headers, body }: FastifyRequest): string | undefined {
+const isRead = (method: string) => method === 'GET' || method === 'HEAD';
+
+function textOf(body: unknown): string {
+  try {
+    return JSON.stringify(body ?? null);
+  } catch {
+    throw badRequest('The request is nested too deeply');
+  }
+}
+
+/** What a request tries to do, and for whom; nothing for one that may be made twice. */
+function tryOf(request: FastifyRequest, isSignedIn: boolean) {
+  const { method, url, headers, body } = request;
   const name = headers['idempotency-key'];
-  if (!name) return undefined;
-  const content = headers.authorization ? '' : JSON.stringify(body ?? null);
-  return `${method} ${url} ${name} ${createHash('sha256').update(content).digest('base64')}`;
+  if (!name || isRead(method)) return undefined;
+  // Visitors share their connection with others: only who knows what was sent gets the answer.
+  const content = isSignedIn ? '' : textOf(body);
+  const hash = createHash('sha256').update(content).digest('base64');
+  const asker = (isSignedIn && bearerOf(request)) || senderOf(request);
+  return { asker, name: `${method} ${url} ${name} ${hash}` };
 }
 
 interface Try {
@@ -85,19 +101,16 @@ class RecentTries {
  */
 export function answerRepeats(app: FastifyInstance): void {
   const everybody = new Map<string, RecentTries>();
-  const askerOf = (request: FastifyRequest) => request.headers.authorization ?? senderOf(request);
 
   /** Whether there was an answer, which is on its way then. */
-  async function answerAlike(request: FastifyRequest, reply: FastifyReply): Promise<boolean> {
-    const name = nameOf(request);
-    const answer = name && (await everybody.get(askerOf(request))?.answerTo(name));
+  async function answerAlike(wanted: ReturnType<typeof tryOf>, reply: FastifyReply) {
+    const answer = wanted && (await everybody.get(wanted.asker)?.answerTo(wanted.name));
     if (!answer) return false;
     void reply.code(answer.status).type('application/json').send(answer.text);
     return true;
   }
 
-  function begin(request: FastifyRequest, name: string): void {
-    const asker = askerOf(request);
+  function begin(request: FastifyRequest, { asker, name }: { asker: string; name: string }): void {
     const tries = everybody.get(asker) ?? new RecentTries();
     everybody.set(asker, tries);
     const end = tries.begin(name);
@@ -116,15 +129,16 @@ export function answerRepeats(app: FastifyInstance): void {
   // Before the guards: a new password has ended the sign-in that asks for the answer once more.
   app.addHook('onRequest', async (request, reply) => {
     reply.header(KNOWS_TRIES, '1');
-    const isKnown = request.headers.authorization && (await answerAlike(request, reply));
+    const isKnown = bearerOf(request) && (await answerAlike(tryOf(request, true), reply));
     return isKnown ? reply : undefined;
   });
 
   // Only now has all of the request arrived, so that nobody waits for half of one.
   app.addHook('preHandler', async (request, reply) => {
-    if (await answerAlike(request, reply)) return reply;
-    const name = nameOf(request);
-    if (name) begin(request, name);
+    // Only tokens that we gave out count: anybody could make up others without end.
+    const wanted = tryOf(request, request.caller !== null);
+    if (await answerAlike(wanted, reply)) return reply;
+    if (wanted) begin(request, wanted);
     return undefined;
   });
 
@@ -132,7 +146,7 @@ export function answerRepeats(app: FastifyInstance): void {
   app.addHook('onSend', async (request, { statusCode }, payload) => {
     const isDone = statusCode < 400;
     if (isDone && (request.method === 'DELETE' || TAKES_BACK.test(request.url))) {
-      everybody.get(askerOf(request))?.forget();
+      everybody.get(bearerOf(request) ?? senderOf(request))?.forget();
     }
     const text = payload ?? '';
     const isKept = isDone && typeof text === 'string' && text.length < LONGEST;

@@ -2,7 +2,7 @@ import type { Server as HttpServer } from 'node:http';
 import { Server, type Socket } from 'socket.io';
 import type { Settings } from '../settings.ts';
 import { allowedOrigins } from './cors.ts';
-import { Refusal, signedOut } from './errors.ts';
+import { forbidden, Refusal, signedOut } from './errors.ts';
 import { Fields } from './fields.ts';
 import type { Log } from './log.ts';
 
@@ -15,6 +15,9 @@ const COUNTING = 'counting';
 
 /** Questions of one page in a second; all others wait while they are answered. */
 const MOST_QUESTIONS = 50;
+
+/** Pages that one user has open at the same time; each may ask as much as the others. */
+const MOST_PAGES = 100;
 
 function closeWhenTalkative(socket: Socket): void {
   let asked = 0;
@@ -51,6 +54,8 @@ export class Sockets {
       const admit = async (): Promise<void> => {
         const user = await recognise(new Fields(socket.handshake.auth).text('jwt'));
         if (!user) throw signedOut();
+        const pages = this.#server.of('/').adapter.rooms.get(roomOf(user.id))?.size ?? 0;
+        if (pages >= MOST_PAGES) throw forbidden();
         await socket.join(roomOf(user.id));
       };
       admit().then(() => next(), next);

@@ -29,11 +29,15 @@ export class Tries {
   }
 }
 
-/** A connection has a whole block of the newer, long addresses; only its beginning is one's own. */
+/**
+ * A connection has whole blocks of the newer, long addresses, mostly 256 of them; only the beginning,
+ * of 56 bits, is one's own.
+ */
 export function senderOf({ ip }: FastifyRequest): string {
   if (!ip.includes(':') || ip.includes('.')) return ip;
   const [start = ''] = ip.split('::');
-  return [...start.split(':'), '0', '0', '0'].slice(0, 4).join(':');
+  const [first, second, third, fourth] = [...start.split(':'), '0', '0', '0'];
+  return [first, second, third, parseInt(fourth || '0', 16) >> 8].join(':');
 }
 
 /** For the options of a route: how many requests of one sender may fail. */

@@ -70,7 +70,7 @@ export const JAM_COLUMNS: Columns<Exclude<JamField, JamPicture>> = {
   automaticFinish: flag,
   isPrivate: flag,
   customFields: readCustomFields,
-  editionOf: clearable((fields) => fields.integer('editionOf')),
+  editionOf: clearable((fields) => fields.integer('editionOf', { min: 1 })),
 };
 
 const REQUIRED = ['name', 'description', 'text', 'url', 'primaryColor', 'secondaryColor'];

@@ -1,10 +1,10 @@
 import type { Services } from '../frame/services.ts';
 import { notify } from '../notifications/notify.ts';
-import { isOver, type Jam } from './jam.ts';
+import { isOver, LISTED, type ListedJam } from './jam.ts';
 import { rank } from './votes.ts';
 
 /** Closes a jam: its results stand, and everybody who took part hears of it. */
-export function finishJam(services: Services, jam: Jam): void {
+export function finishJam(services: Services, jam: ListedJam): void {
   const { database } = services;
   database.transaction(() => {
     const results = rank(database, jam);
@@ -30,8 +30,11 @@ export function finishJam(services: Services, jam: Jam): void {
 
 /** Closes those jams that close by themselves and whose time has come. */
 export function finishDueJams(services: Services): void {
-  services.database
-    .all<Jam>('SELECT * FROM jams WHERE automaticFinish AND NOT finished AND bannedSince IS NULL')
+  const { database } = services;
+  database
+    .all<ListedJam>(
+      `SELECT ${LISTED} FROM jams WHERE automaticFinish AND NOT finished AND bannedSince IS NULL`,
+    )
     .filter(isOver)
     .forEach((jam) => finishJam(services, jam));
 }

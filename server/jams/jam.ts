@@ -50,6 +50,14 @@ export interface Jam {
   readonly revalidationSent: number;
 }
 
+/** What lists read of a jam. Its long texts would take as much time as all the rest of a page. */
+export type ListedJam = Omit<Jam, 'text' | 'styles'>;
+export const LISTED = `jams.id, jams.url, creatorId, name, description, icon, banner,
+  winnerTrophyImage, primaryColor, secondaryColor, tags, timeZone, startDate, endDate, votingStart,
+  votingEnd, votingType, votingScope, votingCategories, maxWinners, hiddenVotes, automaticFinish,
+  isPrivate, finished, invitationCode, lateSubmissionCode, customFields, editionOf, results,
+  bannedSince, banReason, revalidationSent`;
+
 /** What somebody is in a jam. */
 export interface Relation {
   readonly role: Role;
@@ -123,7 +131,11 @@ export const hasPassed = (date: string | null): boolean =>
   date !== null && Date.parse(date) < Date.now();
 
 /** Whether nothing is left to do in a jam but to close it. */
-export const isOver = ({ votingType, endDate, votingEnd }: Jam): boolean =>
+export const isOver = ({
+  votingType,
+  endDate,
+  votingEnd,
+}: Pick<Jam, 'votingType' | 'endDate' | 'votingEnd'>): boolean =>
   hasPassed(votingEnd) || (votingType === 'none' && hasPassed(endDate));
 
 export const isVoting = (jam: Jam): boolean =>

@@ -1,7 +1,7 @@
 import { findAccount, type Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
 import { referenceColumn, type GameReference } from './game-reference.ts';
-import { isInsider, type CustomField, type Jam } from './jam.ts';
+import { isInsider, type CustomField, type Jam, type ListedJam } from './jam.ts';
 import { placesOf } from './results.ts';
 
 /** Somebody who made a game or a jam. */
@@ -23,7 +23,7 @@ const toEdition = ({ id, url, name, description, icon, primaryColor, secondaryCo
 });
 
 /** A jam as lists show it. */
-export function toListedJam(database: Database, jam: Jam) {
+export function toListedJam(database: Database, jam: ListedJam) {
   const { participantsNumber } = database.get<{ participantsNumber: number }>(
     'SELECT COUNT(*) AS participantsNumber FROM jamParticipants WHERE jamId = ? AND isAccepted',
     jam.id,
@@ -65,6 +65,8 @@ export function toJam(database: Database, jam: Jam, caller: Account | null) {
   );
   return {
     ...toListedJam(database, jam),
+    text: jam.text,
+    styles: jam.styles,
     ...(isInsider(database, jam, caller) && { invitationCode, lateSubmissionCode }),
     editionOf: original ? toEdition(original) : null,
     otherEditions: database

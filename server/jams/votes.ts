@@ -1,6 +1,6 @@
 import { placesBefore } from '../../web/kernel/jams/moved-answers.ts';
 import type { Database } from '../data/database.ts';
-import type { Jam } from './jam.ts';
+import type { ListedJam } from './jam.ts';
 
 /** Stars by the place of their category; none for one that came after the vote. */
 type Ratings = readonly (number | null)[];
@@ -22,7 +22,7 @@ function mean(ratings: Ratings): number | null {
 /** The votes of a jam by submission: of those given, or else of all. */
 export function votesIn(
   database: Database,
-  jam: Jam,
+  jam: ListedJam,
   submissions?: readonly number[],
 ): Map<number, Votes> {
   const categories = JSON.parse(jam.votingCategories) as string[];
@@ -50,7 +50,7 @@ export function votesIn(
  * The places that the votes give, first one first, each with the numbers of its submissions:
  * more than one is a tie. Nobody wins without a vote.
  */
-export function rank(database: Database, jam: Jam): number[][] {
+export function rank(database: Database, jam: ListedJam): number[][] {
   if (jam.votingType === 'none') return [];
   const scored = [...votesIn(database, jam)].map(([submission, { total, value }]) => ({
     submission,

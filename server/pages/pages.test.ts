@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { mkdir, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { after, before, test } from 'node:test';
+import { setTimeout as wait } from 'node:timers/promises';
 import { addJam } from '../testing/jams.ts';
 import { TestPlatform } from '../testing/test-platform.ts';
 
@@ -72,7 +73,10 @@ for (const [name, reason] of [
   test(`the browser draws a page that is ${name}`, async () => {
     platform.log.length = 0;
     assert.deepEqual(await get(`/en/${name}`), [200, 'plain']);
-    const lines = platform.log.filter((line) => line.includes(name));
+    const linesAbout = () => platform.log.filter((line) => line.includes(name));
+    // The visitor has waited long enough before the reason is known.
+    for (let tries = 0; reason && !linesAbout().length && tries < 200; tries++) await wait(50);
+    const lines = linesAbout();
     assert.equal(lines.length, reason ? 1 : 0);
     if (reason) assert.match(lines[0]!, reason);
     assert.equal((await get(`/en/after-${name}`))[0], 200);

@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises';
 import type { Drawn } from './messages.ts';
 
 export interface SitePage {
@@ -12,6 +13,9 @@ const MOST_KEPT = 300;
 /** Whoever comes while more are being drawn would wait longer than for their own browser. */
 const MOST_AT_ONCE = 20;
 
+/** Milliseconds after which a visitor's own browser draws the page; others may still get ours. */
+const PATIENCE = 1000;
+
 /** The site's pages, each drawn once for everybody who asks for it within a short time. */
 export class SitePages {
   readonly #draw: (path: string) => Promise<Drawn | undefined>;
@@ -25,7 +29,11 @@ export class SitePages {
   }
 
   /** Nothing for a page that only the visitor's own browser can show. */
-  async get(path: string): Promise<SitePage | undefined> {
+  get(path: string): Promise<SitePage | undefined> {
+    return Promise.race([this.#find(path), wait(PATIENCE, undefined, { ref: false })]);
+  }
+
+  async #find(path: string): Promise<SitePage | undefined> {
     const page = await this.#drawn(path);
     if (page?.html) return { html: page.html, status: 200 };
     // The application moves to the same place once it runs in the browser.

@@ -4,6 +4,9 @@ import { Fields } from '../frame/fields.ts';
 import { LANGUAGES } from '../frame/language.ts';
 import type { Resource } from '../frame/resource.ts';
 
+/** Of one user. Each gets every notification, while everybody waits. */
+const MOST_BROWSERS = 20;
+
 /** Push services are reached by name, from outside; nothing else is called on a user's word. */
 function readEndpoint(subscription: Fields): string {
   const endpoint = subscription.text('endpoint', { max: 2000 });
@@ -38,9 +41,15 @@ const pushSubscriptions: Resource = {
         keys.text('auth', { min: 1, max: 100 }),
         fields.oneOf('locale', LANGUAGES),
       ];
-      database.transaction(() =>
-        database.run('REPLACE INTO pushSubscriptions VALUES (?, ?, ?, ?, ?)', ...values),
-      );
+      database.transaction(() => {
+        database.run('REPLACE INTO pushSubscriptions VALUES (?, ?, ?, ?, ?)', ...values);
+        database.run(
+          `DELETE FROM pushSubscriptions WHERE userId = ?1 AND rowid NOT IN
+             (SELECT rowid FROM pushSubscriptions WHERE userId = ?1
+              ORDER BY rowid DESC LIMIT ${MOST_BROWSERS})`,
+          account.id,
+        );
+      });
       return {};
     });
 

@@ -4,7 +4,7 @@ import { addAccount, readEmail, readNick, type Account } from '../../accounts/ac
 import { consentPage } from '../../accounts/consent-page.ts';
 import { isTwoFactorCode } from '../../accounts/two-factor.ts';
 import { fingerprint } from '../../data/secrets.ts';
-import { badRequest, Refusal } from '../../frame/errors.ts';
+import { badRequest, forbidden, Refusal } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { languageOf, LANGUAGES, type Language } from '../../frame/language.ts';
 import type { Resource } from '../../frame/resource.ts';
@@ -80,8 +80,17 @@ const outsideProviders: Resource = {
       return reply.redirect(`${settings.server}/${language}/login?${name}=${token}`, 303);
     };
 
-    app.post('/api/auth/login-2fa-oauth', async ({ body }) => {
-      const fields = new Fields(body);
+    const siteOrigin = new URL(settings.server).origin;
+
+    const hasIdentity = ({ id }: Account, identity = '') =>
+      database.get(
+        'SELECT 1 FROM outsideIdentities WHERE userId = ? AND fingerprint = ?',
+        id,
+        fingerprint(identity),
+      ) !== undefined;
+
+    app.post('/api/auth/login-2fa-oauth', async (request) => {
+      const fields = new Fields(request.body);
       const signIn = fingerprint(fields.text('temporalToken'));
       const account = database.get<Account>(
         `SELECT users.* FROM outsideSignIns s JOIN users ON users.id = userId
@@ -89,7 +98,10 @@ const outsideProviders: Resource = {
         signIn,
         Date.now(),
       );
-      if (!account) throw expired();
+      // A link with somebody else's token would sign its reader in as them. The launcher's pages
+      // come from elsewhere, and get theirs from a window of their own.
+      const isSite = request.headers.origin === siteOrigin;
+      if (!account || (isSite && !hasIdentity(account, identityOf(request)))) throw expired();
       // The token outlives a mistyped code.
       if (
         account.has2fa &&
@@ -114,6 +126,9 @@ const outsideProviders: Resource = {
       });
 
       app.post(address, async (request, reply) => {
+        // Sent from another site, the form would take the place of who this browser is.
+        const { origin = siteOrigin } = request.headers;
+        if (origin !== siteOrigin) throw forbidden();
         const fields = new Fields(request.body);
         const language = fields.oneOf('language', LANGUAGES);
         const identity = identityOf(request) ?? randomBytes(24).toString('base64url');

@@ -4,6 +4,7 @@ import { signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { senderOf, Tries } from '../../frame/tries.ts';
 import { change } from '../../games/changes.ts';
 import { editableGame, findGame, visibleGame } from '../../games/game.ts';
 import { readNewBuilds } from '../../games/new-builds.ts';
@@ -118,14 +119,21 @@ const gameBuilds: Resource = {
     });
 
     for (const counter of ['downloads', 'plays']) {
-      app.put<Of>(`/api/games/:game/increment-${counter}`, ({ params }) => {
-        const { changes } = database.transaction(() =>
-          database.run(
-            `UPDATE games SET ${counter} = ${counter} + 1 WHERE id = ?`,
-            Number(params.game),
-          ),
+      /** Of one sender and game: nobody makes a game the most popular one alone. */
+      const counted = new Tries(30, 60);
+      app.put<Of>(`/api/games/:game/increment-${counter}`, async (request) => {
+        const id = Number(request.params.game);
+        if (!database.get('SELECT 1 FROM games WHERE id = ?', id)) {
+          throw notFound({ en: 'There is no such game', es: 'Ese juego no existe' });
+        }
+        const isCounted = await counted.count(`${senderOf(request)} ${id}`).then(
+          () => true,
+          () => false,
         );
-        if (!changes) throw notFound({ en: 'There is no such game', es: 'Ese juego no existe' });
+        if (!isCounted) return {};
+        database.transaction(() =>
+          database.run(`UPDATE games SET ${counter} = ${counter} + 1 WHERE id = ?`, id),
+        );
         return {};
       });
     }

@@ -13,7 +13,14 @@ import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { calendarRange, readJamsFilter } from '../../jams/filters.ts';
 import { finishDueJams } from '../../jams/finish.ts';
-import { managedJam, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
+import {
+  LISTED,
+  managedJam,
+  relationTo,
+  visibleJam,
+  type Jam,
+  type ListedJam,
+} from '../../jams/jam.ts';
 import { toBanInfo, toJam, toListedJam } from '../../jams/record.ts';
 import { listSubmissions } from '../../jams/submissions.ts';
 import { notify } from '../../notifications/notify.ts';
@@ -77,6 +84,11 @@ const jams = {
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX jamsOfParticipant ON jamParticipants (userId);`,
     onlyColours('jams'),
+    // The long text comes last: to reach what stands behind it, all of it is read.
+    `ALTER TABLE jams RENAME COLUMN text TO formerText;
+    ALTER TABLE jams ADD COLUMN text TEXT NOT NULL DEFAULT '';
+    UPDATE jams SET text = formerText;
+    ALTER TABLE jams DROP COLUMN formerText;`,
   ] as const,
 
   chore: finishDueJams,
@@ -86,8 +98,8 @@ const jams = {
 
     app.get('/api/jams', (request) => {
       finishDueJams(services);
-      const { rows, totalItems } = pageOf<Jam>(database, request.query, {
-        columns: '*',
+      const { rows, totalItems } = pageOf<ListedJam>(database, request.query, {
+        columns: LISTED,
         from: 'jams',
         ...readJamsFilter(new Fields(request.query)),
         limit: 9,
@@ -112,8 +124,8 @@ const jams = {
       finishDueJams(services);
       return {
         jams: database
-          .all<Jam & { isHost: number }>(
-            `SELECT jams.*, creatorId = ?1 OR id IN (SELECT jamId FROM jamHosts WHERE userId = ?1)
+          .all<ListedJam & { isHost: number }>(
+            `SELECT ${LISTED}, creatorId = ?1 OR id IN (SELECT jamId FROM jamHosts WHERE userId = ?1)
                AS isHost
              FROM jams WHERE isHost OR (bannedSince IS NULL
                AND id IN (SELECT jamId FROM jamParticipants WHERE userId = ?1))
