@@ -39,4 +39,9 @@ const child = spawn(node, [join(root, 'scripts', `${task}.ts`), ...args], {
 // A key press of Ctrl+C reaches the child as well: let it finish in its own way.
 process.on('SIGINT', () => {});
 process.on('SIGTERM', () => child.kill('SIGTERM'));
+// The shell between npm and this process ends at a signal without handing it on.
+const shell = process.ppid;
+if (process.env.npm_lifecycle_event) {
+  setInterval(() => process.ppid === shell || child.kill('SIGTERM'), 500).unref();
+}
 child.on('exit', (code, signal) => process.exit(code ?? (signal ? 1 : 0)));

@@ -1,8 +1,10 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
+import { setTimeout } from 'node:timers/promises';
 import { createBucket } from './bucket/bucket.ts';
 import { Builds } from './bucket/builds.ts';
 import { Database } from './data/database.ts';
+import { lockFolder } from './data/folder-lock.ts';
 import { removeLeftovers } from './data/leftovers.ts';
 import { Outbox } from './data/outbox.ts';
 import { Pictures } from './data/pictures.ts';
@@ -34,6 +36,9 @@ export interface PlatformOptions {
   readonly hasSamples?: boolean;
 }
 
+/** Milliseconds for the requests that are at work when the server ends. */
+const LAST_ANSWERS = 3000;
+
 const portOf = (origin: string): number => {
   const { port, protocol } = new URL(origin);
   return Number(port || (protocol === 'https:' ? 443 : 80));
@@ -45,6 +50,7 @@ export async function startPlatform(
 ): Promise<Platform> {
   const storage = join(settings.data, 'storage');
   const secrets = new Secrets(settings.data);
+  const folderLock = lockFolder(settings.data);
   mkdirSync(storage, { recursive: true });
   const database = new Database(join(settings.data, 'platform.db'));
   const services: Services = {
@@ -76,13 +82,16 @@ export async function startPlatform(
   let stopChores = (): void => undefined;
   const close = async () => {
     stopChores();
-    await services.sockets.close();
+    // Also answers what has been asked already, but whoever goes on asking doesn't keep it running.
+    await Promise.race([services.sockets.close(), setTimeout(LAST_ANSWERS, null, { ref: false })]);
     await Promise.all([application.close(), bucket.close()]);
     database.close();
+    folderLock.close();
   };
+  const { host, serverPort, bucketPort } = settings;
   try {
-    await bucket.listen({ host: settings.host, port: portOf(settings.bucket) });
-    await application.listen({ host: settings.host, port: portOf(settings.server) });
+    await bucket.listen({ host, port: bucketPort ?? portOf(settings.bucket) });
+    await application.listen({ host, port: serverPort ?? portOf(settings.server) });
   } catch (error) {
     await close();
     throw error;

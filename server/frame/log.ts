@@ -4,7 +4,7 @@ import type { FastifyInstance } from 'fastify';
 export type Log = (line: string) => void;
 
 export const consoleLog: Log = (line) =>
-  console.log(`${new Date().toISOString().slice(11, 19)} ${line}`);
+  console.log(`${new Date().toISOString().slice(0, 19)}Z ${line}`);
 
 export function logRequests(app: FastifyInstance, log: Log): void {
   app.addHook('onResponse', async (request, reply) => {

@@ -1,4 +1,4 @@
-import { existsSync } from 'node:fs';
+import { existsSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { MessageChannel, Worker } from 'node:worker_threads';
@@ -14,20 +14,25 @@ export class PageDrawer {
   readonly #bundle: string;
   readonly #ask: (path: string) => Promise<Answer>;
   readonly #log: Log;
-  readonly #styles: PageStyles;
+  readonly #site: string;
+  #styles: PageStyles;
   #thread: Worker | undefined;
+  /** When what the thread has read was built. */
+  #built: number | undefined;
 
   /** `site` is the folder with the built site: what draws it lies beside it. */
   constructor(site: string, log: Log, ask: (path: string) => Promise<Answer>) {
     this.#bundle = join(site, '../server/server.mjs');
     this.#ask = ask;
     this.#log = log;
+    this.#site = site;
     this.#styles = new PageStyles(site);
   }
 
   /** Nothing where the browser has to draw the page itself. */
   async draw(path: string): Promise<Drawn | undefined> {
     if (!existsSync(this.#bundle)) return undefined;
+    this.#followBuild();
     try {
       const { html, movedTo } = await this.#order(path);
       return { html: html && this.#styles.addTo(html, path.split('/')[1]!), movedTo };
@@ -37,6 +42,16 @@ export class PageDrawer {
       this.#log(`${address} is left to the browser: ${reason}`);
       return undefined;
     }
+  }
+
+  /** The site has been built anew beside the running server: the old one's scripts are gone. */
+  #followBuild(): void {
+    const { mtimeMs } = statSync(this.#bundle);
+    if (mtimeMs === this.#built) return;
+    this.#built = mtimeMs;
+    this.#styles = new PageStyles(this.#site);
+    void this.#thread?.terminate();
+    this.#thread = undefined;
   }
 
   #order(path: string): Promise<Drawn> {

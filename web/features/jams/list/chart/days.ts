@@ -16,9 +16,12 @@ export const midnightOf = (date: Date | string): Date => {
 export function generateDateRange(start: Date, end: Date): Date[] {
   const days: Date[] = [];
   // By the calendar and not by hours: not every day has 24 of them.
-  for (let day = midnightOf(start); day <= end; day = new Date(day)) {
-    days.push(new Date(day));
-    day.setDate(day.getDate() + 1);
+  for (let day = midnightOf(start); day <= end;) {
+    days.push(day);
+    const next = new Date(day);
+    next.setDate(next.getDate() + 1);
+    // Where clocks change at midnight, one day begins an hour later than the others.
+    day = midnightOf(next);
   }
   return days;
 }
