@@ -11,6 +11,7 @@ import { debounceTime } from 'rxjs';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { COUNTRIES, flagOf } from '@kernel/environment/countries';
 import { BannedProfileUpdateError, InvalidUserDataError } from '@kernel/errors/domain-errors';
+import { addressValidator, notBlankValidator } from '@kernel/forms/control-validators';
 import { OthersChanges } from '@kernel/forms/others-changes';
 import { RecordForm } from '@kernel/forms/record-form';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
@@ -62,13 +63,13 @@ export class ProfileSettingsComponent {
   protected readonly banner = new PictureChoice(5 * MEGABYTE);
   readonly editUserForm = new RecordForm(
     this.forms.group({
-      nick: ['', Validators.required],
+      nick: ['', [Validators.required, notBlankValidator]],
       biography: ['', [Validators.required, Validators.maxLength(300)]],
       country: [NO_COUNTRY],
       twitter: [''],
       youtube: [''],
       web: [''],
-      urlIdentifier: new FormControl<string | null>(''),
+      urlIdentifier: new FormControl<string | null>('', addressValidator),
       interests: [[] as string[]],
     }).controls,
   );
@@ -88,6 +89,7 @@ export class ProfileSettingsComponent {
     emptyBiography: $localize`:@@accounts.profile.emptyBiography:You can't have an empty biography!`,
     longBiography: $localize`:@@accounts.profile.longBiography:Max biography length is 300 characters!`,
     urlInUse: $localize`:@@accounts.profile.urlInUse:This URL is not available`,
+    wrongUrl: $localize`:@@accounts.profile.wrongUrl:Use only letters without accents, digits and hyphens`,
   };
 
   constructor() {
@@ -153,6 +155,11 @@ export class ProfileSettingsComponent {
     return errors ? this.texts.emptyBiography : undefined;
   }
 
+  protected urlError(): string | undefined {
+    if (this.editUserForm.controls.urlIdentifier.hasError('kebabCase')) return this.texts.wrongUrl;
+    return this.store.urlInUse() ? this.texts.urlInUse : undefined;
+  }
+
   updateUser(): void {
     const pictures = { avatar: this.avatar.file(), banner: this.banner.file() };
     let sent = this.editUserForm.getRawValue();
@@ -191,7 +198,8 @@ export class ProfileSettingsComponent {
       onSuccess: (isTaken) => {
         // The answer to an older text says nothing about this one.
         if (urlIdentifier.value === word) {
-          urlIdentifier.setErrors(isTaken ? { urlInvalid: true } : null);
+          const errors = urlIdentifier.validator?.(urlIdentifier) ?? null;
+          urlIdentifier.setErrors(isTaken ? { ...errors, urlInvalid: true } : errors);
         }
       },
       onError: () => undefined,
