@@ -160,7 +160,7 @@ export const TOOL_PICKERS: Partial<Record<RichTextGroup, ToolPicker>> = {
     label: $localize`:@@ui-kit.text.alignment:Alignment`,
     choices: [
       { label: $localize`:@@ui-kit.text.left:Left`, value: '' },
-      { label: $localize`:@@ui-kit.text.center:Centre`, value: 'center' },
+      { label: $localize`:@@ui-kit.text.center:Center`, value: 'center' },
       { label: $localize`:@@ui-kit.text.right:Right`, value: 'right' },
       { label: $localize`:@@ui-kit.text.justify:Justified`, value: 'justify' },
     ],

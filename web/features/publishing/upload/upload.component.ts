@@ -85,7 +85,7 @@ export class UploadComponent {
     {
       icon: LucideTag,
       label: $localize`:@@publishing.upload.step.basic:Basic Information`,
-      hint: $localize`:@@publishing.upload.hint.basic:The basic information identifies your game: players recognise it by its cover and title, and search engines use it to find your game's page.`,
+      hint: $localize`:@@publishing.upload.hint.basic:The basic information identifies your game: players recognize it by its cover and title, and search engines use it to find your game's page.`,
     },
     {
       icon: LucideImages,
