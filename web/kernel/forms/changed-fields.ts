@@ -20,17 +20,24 @@ const isStoredAs = (sent: unknown, stored: unknown) =>
     ? [sent.trim(), toKebabCase(sent)].includes(stored.trim())
     : isSame(sent, stored);
 
-/** What somebody else has stored since `before`, in fields that the user has changed as well. */
+/** Of some fields, those that others have as well. */
+export const fieldsIn = <Fields extends object>(fields: Fields, others: object) =>
+  Object.fromEntries(Object.entries(fields).filter(([name]) => name in others)) as Partial<Fields>;
+
+/**
+ * What somebody else has stored since `before`, in fields that the user has changed as well. What
+ * the user has sent without hearing an answer may be stored, too.
+ */
 export function othersChanges<Fields extends object>(
   changes: Partial<Fields>,
   before: Fields,
+  unheard: Partial<Fields>,
   stored: Fields,
 ): unknown[] {
-  return Object.entries(changes)
-    .map(([name, value]) => {
-      const field = name as keyof Fields;
-      return { value, before: before[field], other: stored[field] };
+  return (Object.keys(changes) as (keyof Fields)[])
+    .filter((name) => {
+      const own = [before[name], changes[name], ...(name in unheard ? [unheard[name]] : [])];
+      return !own.some((value) => isStoredAs(value, stored[name]));
     })
-    .filter(({ value, before, other }) => !isStoredAs(before, other) && !isStoredAs(value, other))
-    .map(({ other }) => other);
+    .map((name) => stored[name]);
 }

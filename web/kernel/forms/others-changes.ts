@@ -1,5 +1,6 @@
 import { DOCUMENT, Service, inject } from '@angular/core';
 import { plainText } from '@kernel/meta/plain-text';
+import { Refusals } from '@kernel/requests/refusals';
 
 /** Characters that tell which text is meant. */
 const SHOWN = 300;
@@ -14,18 +15,27 @@ function textOf(value: unknown): string {
 interface Follower<Stored> {
   othersChanges(stored: Stored): readonly unknown[];
   follow(stored: Stored): void;
+  changes(): object;
+  send?(sent: object): void;
 }
 
 /** Asks before a save replaces what was stored from elsewhere while the user was typing. */
 @Service()
 export class OthersChanges {
   private readonly window = inject(DOCUMENT).defaultView;
+  private sending?: Pick<Follower<never>, 'send'>;
+
+  constructor() {
+    inject(Refusals).heard.subscribe(() => this.sending?.send?.({}));
+  }
 
   /** Lets the form follow the record as it is now, unless the user would rather keep that. */
   mayReplace<Stored>(form: Follower<Stored>, stored: Stored): boolean {
     const others = form.othersChanges(stored);
     if (others.length > 0 && !this.window?.confirm(this.questionAbout(others))) return false;
     form.follow(stored);
+    form.send?.(form.changes());
+    this.sending = form;
     return true;
   }
 

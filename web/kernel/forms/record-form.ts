@@ -1,5 +1,5 @@
 import { type AbstractControl, FormGroup } from '@angular/forms';
-import { changedFields, othersChanges } from './changed-fields';
+import { changedFields, fieldsIn, othersChanges } from './changed-fields';
 
 type Controls = Record<string, AbstractControl>;
 export type ValuesOf<C extends Controls> = { [Name in keyof C]: C[Name]['value'] };
@@ -10,6 +10,8 @@ export type ValuesOf<C extends Controls> = { [Name in keyof C]: C[Name]['value']
  */
 export class RecordForm<C extends Controls> extends FormGroup<C> {
   private stored = this.values;
+  /** What was sent last. Until an answer comes, it may be stored or not. */
+  private unheard: Partial<ValuesOf<C>> = {};
 
   /** Shows the record as it is stored now. What the user has changed stays. */
   follow(stored: ValuesOf<C>): void {
@@ -18,16 +20,32 @@ export class RecordForm<C extends Controls> extends FormGroup<C> {
       if (!(name in typed)) this.controls[name]!.reset(stored[name]);
     }
     this.stored = stored;
+    this.unheard = {};
+  }
+
+  /** What goes out now may be stored even if nobody hears of it. */
+  send(sent: Partial<ValuesOf<C>>): void {
+    this.unheard = sent;
   }
 
   /** What was sent is stored now; what has been typed since is another change. */
   settle(sent: Partial<ValuesOf<C>>): void {
     this.stored = { ...this.stored, ...sent };
+    this.unheard = changedFields(this.unheard, this.stored);
   }
 
   /** What the user has changed. */
   changes(): Partial<ValuesOf<C>> {
-    return changedFields(this.values, this.stored);
+    const { values, unheard } = this;
+    return {
+      ...changedFields(values, this.stored),
+      ...changedFields(fieldsIn(values, unheard), unheard),
+    };
+  }
+
+  /** What was stored where the user has changed something. */
+  before(): Partial<ValuesOf<C>> {
+    return fieldsIn(this.stored, this.changes());
   }
 
   get hasChanges(): boolean {
@@ -35,7 +53,7 @@ export class RecordForm<C extends Controls> extends FormGroup<C> {
   }
 
   othersChanges(stored: ValuesOf<C>): unknown[] {
-    return othersChanges(this.changes(), this.stored, stored);
+    return othersChanges(this.changes(), this.stored, this.unheard, stored);
   }
 
   private get values(): ValuesOf<C> {

@@ -3,6 +3,7 @@ import { DOCUMENT, DestroyRef, inject } from '@angular/core';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { UnfinishedWork } from '@kernel/routing/unfinished-work';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { fieldsIn } from './changed-fields';
 
 const LEAVE = $localize`:@@kernel.typed.leave:Leave this page? The changes that you have not saved will be lost.`;
 
@@ -21,6 +22,19 @@ export interface TypedForm {
   /** What has been typed and is not saved. */
   changes(): object;
   patchValue(changes: object): void;
+  /** The `RecordForm` or `RecordDraft` of what is changed, if others can change it, too. */
+  readonly record?: ChangedRecord;
+}
+
+export interface ChangedRecord {
+  changes(): object;
+  before(): object;
+  settle(before: object): void;
+}
+
+interface Kept {
+  readonly changes: object;
+  readonly before?: object;
 }
 
 interface Care {
@@ -57,11 +71,12 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
   const keep = () => {
     const changes = form.changes();
     if (Object.keys(changes).length === 0) return;
+    const kept = { changes, before: form.record?.before() };
     try {
-      storage?.setItem(name(), JSON.stringify(changes, withoutFiles));
+      storage?.setItem(name(), JSON.stringify(kept, withoutFiles));
     } catch {
       // A browser keeps some five million characters, which one photo can fill.
-      storage?.setItem(name(), JSON.stringify(changes, withoutPictures));
+      storage?.setItem(name(), JSON.stringify(kept, withoutPictures));
     }
   };
   const forget = () => storage?.removeItem(name());
@@ -87,7 +102,10 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
       const kept = storage?.getItem(name());
       if (!kept) return false;
       forget();
-      form.patchValue(JSON.parse(kept, revive));
+      const { changes, before = {} } = JSON.parse(kept, revive) as Kept;
+      form.patchValue(changes);
+      // Whoever has changed the same meanwhile is asked about when it is saved.
+      form.record?.settle(fieldsIn(before, form.record.changes()));
       toasts.info(
         $localize`:@@kernel.typed.back.title:Welcome back`,
         $localize`:@@kernel.typed.back.text:What you had typed is here again. Please choose files and pictures once more.`,

@@ -6,10 +6,11 @@ import {
   HttpRequest,
   HttpResponse,
 } from '@angular/common/http';
-import { Injectable } from '@angular/core';
+import { Injectable, inject } from '@angular/core';
 import { environment } from '@kernel/environment/environment';
 import { Observable, tap } from 'rxjs';
 import { nameAttempt } from './name-attempt';
+import { Refusals } from './refusals';
 
 /** From here on proxies speak too, who don't know what the server has done. */
 const FIRST_SERVER_ERROR = 500;
@@ -30,6 +31,7 @@ function contentOf({ method, urlWithParams, body }: HttpRequest<unknown>): strin
  */
 @Injectable()
 export class AttemptsInterceptor implements HttpInterceptor {
+  private readonly refusals = inject(Refusals);
   /** Names of what has not been answered, by its content. */
   private readonly unheard = new Map<string, string>();
   /** A launcher may be newer than the server, which then refuses headers that it doesn't know. */
@@ -48,7 +50,11 @@ export class AttemptsInterceptor implements HttpInterceptor {
     return next.handle(request.clone({ setHeaders: { 'Idempotency-Key': name } })).pipe(
       tap({
         next: (event) => event instanceof HttpResponse && this.unheard.delete(content),
-        error: (failure) => isHeard(failure) && this.unheard.delete(content),
+        error: (failure) => {
+          if (!isHeard(failure)) return;
+          this.unheard.delete(content);
+          this.refusals.heard.next();
+        },
       }),
     );
   }

@@ -163,6 +163,9 @@ export const AppearanceEditorStore = signalStore(
       return (await Promise.all(checks)).includes(true);
     }
 
+    /** What was sent last. Until an answer comes, it may be stored or not. */
+    let unheard: AppearanceStyles = {};
+
     /** The texts to save: where the user has changed nothing, what is stored by now stays. */
     function mergeWith(stored: AppearanceStyles): AppearanceStyles | undefined {
       const form = new RecordForm(
@@ -174,7 +177,10 @@ export const AppearanceEditorStore = signalStore(
         ),
       );
       form.patchValue(tidyTexts(store.advancedCss()));
-      return others.mayReplace(form, stored) ? form.getRawValue() : undefined;
+      form.send(unheard);
+      if (!others.mayReplace(form, stored)) return undefined;
+      unheard = form.changes() as AppearanceStyles;
+      return form.getRawValue();
     }
 
     return {
@@ -243,6 +249,7 @@ export const AppearanceEditorStore = signalStore(
           patchState(store, { stored });
           setTexts(changedTexts(texts, store.advancedCss()));
           await save(look);
+          unheard = {};
           patchState(store, { stored: texts });
           return true;
         };

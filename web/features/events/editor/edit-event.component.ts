@@ -90,6 +90,7 @@ export class EditEventComponent {
       this.form.patchValue(fields);
       this.store.setNewHosts(newHosts);
     },
+    record: this.form,
   });
   protected readonly pictures = {
     icon: new PictureChoice(MAX_BYTES),

@@ -36,6 +36,15 @@ function copy(from: AbstractControl, to: AbstractControl): void {
 export class CourseDraft {
   readonly form = signal(blankForm());
   private stored: Course = [];
+  /** What was sent last. Until an answer comes, it may be stored or not. */
+  private unheard?: Course;
+  readonly record = {
+    changes: () => this.changes(),
+    before: () => ({ course: this.stored }),
+    settle: ({ course = this.stored }: { readonly course?: Course }) => {
+      this.stored = course;
+    },
+  };
 
   get course(): TutorialEpisode[] {
     return episodesOf(this.form());
@@ -69,8 +78,14 @@ export class CourseDraft {
     if (course) this.write(course);
   }
 
+  send({ course }: { readonly course?: Course }): void {
+    this.unheard = course && tidy(course);
+  }
+
   othersChanges(stored: Course): readonly unknown[] {
-    return this.merge(tidy(stored)).replaced;
+    const theirs = tidy(stored);
+    if (this.unheard && isSame(theirs, this.unheard)) this.stored = theirs;
+    return this.merge(theirs).replaced;
   }
 
   /** The blank episode that a new course begins with is nothing yet. */

@@ -90,7 +90,7 @@ export function mergeCourses({ before, mine, theirs }: Versions<TutorialEpisode>
   const replaced: unknown[] = [];
   const mergeFields = <Fields extends object>(before: Fields, mine: Fields, theirs: Fields) => {
     const changes = changedFields(mine, before);
-    replaced.push(...othersChanges(changes, before, theirs));
+    replaced.push(...othersChanges(changes, before, {}, theirs));
     return { ...theirs, ...changes };
   };
   const mergeParts: Merge<TutorialPart> = mergeFields;

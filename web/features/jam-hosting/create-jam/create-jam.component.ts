@@ -28,14 +28,16 @@ import { WizardComponent, type WizardStep } from '@ui-kit/wizard/wizard.componen
 import { filter } from 'rxjs';
 import { AdvancedFieldsComponent } from '../fields/advanced/advanced-fields.component';
 import { BasicFieldsComponent } from '../fields/basic/basic-fields.component';
-import { JamFieldsStore } from '../fields/jam-fields.store';
-import { JamForm } from '../fields/jam-form';
+import { type Host, JamFieldsStore } from '../fields/jam-fields.store';
+import { JamForm, type JamValues } from '../fields/jam-form';
 import { openTasks } from '../fields/open-tasks';
 import { TechnicalFieldsComponent } from '../fields/technical/technical-fields.component';
 import { VotingFieldsComponent } from '../fields/voting/voting-fields.component';
 import { SUCCESS } from '../texts';
 import { CreateJamStore } from './create-jam.store';
 import { newJam } from './new-jam';
+
+type NewJamWork = Partial<JamValues> & { readonly newHosts?: readonly Host[] };
 
 /** Where somebody becomes the host of a new jam, in four steps. */
 @Component({
@@ -73,6 +75,18 @@ export class CreateJamComponent {
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
 
+  private readonly work = {
+    changes: () => {
+      const changes = this.form.changes();
+      const newHosts = this.fields.jamHosts();
+      return newHosts.length && Object.keys(changes).length ? { ...changes, newHosts } : changes;
+    },
+    patchValue: ({ newHosts = [], ...fields }: NewJamWork) => {
+      this.form.patchValue(fields);
+      newHosts.toReversed().forEach((host) => this.fields.addHost(host));
+    },
+  };
+
   /** Signing in leads back here. */
   protected readonly loginParams = loginParams();
   protected readonly steps: readonly WizardStep[] = [
@@ -101,7 +115,7 @@ export class CreateJamComponent {
   constructor() {
     if (this.store.isLoggedIn()) {
       // The page outlives its visits, with all that stands on it.
-      lookAfter(this.form, { asksNothing: true }).restore();
+      lookAfter(this.work, { asksNothing: true }).restore();
       void this.fields.getManagedJams();
     }
     // The first visit is told as well.

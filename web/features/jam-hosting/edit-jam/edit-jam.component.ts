@@ -107,6 +107,7 @@ export class EditJamComponent {
       newHosts.toReversed().forEach((host) => this.fields.addHost(host));
       selection.forEach((game) => this.store.addGameToSelection(game));
     },
+    record: this.form,
   };
 
   constructor() {

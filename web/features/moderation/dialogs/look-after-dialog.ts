@@ -1,16 +1,17 @@
 import {
+  ChangeDetectorRef,
   ElementRef,
   Injector,
   afterNextRender,
   inject,
   runInInjectionContext,
 } from '@angular/core';
-import { type TypedForm, lookAfter } from '@kernel/forms/typed-work';
+import { type ChangedRecord, type TypedForm, lookAfter } from '@kernel/forms/typed-work';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 
 interface RowDialog {
   readonly dialog: () => DialogComponent;
-  readonly form: () => TypedForm;
+  readonly form: () => TypedForm & ChangedRecord;
   /** What the dialog does, and to which row. */
   readonly place: () => string;
 }
@@ -21,6 +22,7 @@ interface RowDialog {
  */
 export function lookAfterDialog({ dialog, form, place }: RowDialog): void {
   const injector = inject(Injector);
+  const view = inject(ChangeDetectorRef);
   const content = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const isOpen = () => content.closest('dialog')?.open;
 
@@ -29,10 +31,14 @@ export function lookAfterDialog({ dialog, form, place }: RowDialog): void {
       {
         changes: () => (isOpen() ? form().changes() : {}),
         patchValue: (changes) => form().patchValue(changes),
+        record: form(),
       },
       { place: place() },
     );
-    if (typed.restore()) dialog().open();
+    if (!typed.restore()) return;
+    // The button that saves it was drawn before.
+    view.markForCheck();
+    dialog().open();
   };
   // Only now is the row known.
   afterNextRender(() => runInInjectionContext(injector, begin));

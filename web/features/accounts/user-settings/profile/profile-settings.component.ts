@@ -77,6 +77,7 @@ export class ProfileSettingsComponent {
   private readonly typed = lookAfter({
     changes: () => this.changes(),
     patchValue: (typed) => this.editUserForm.patchValue(typed),
+    record: this.editUserForm,
   });
 
   protected readonly countriesDropdownData = [

@@ -4,6 +4,8 @@ import { InvalidGameCoverError, InvalidParameterError } from '@kernel/errors/dom
 import { OthersChanges } from '@kernel/forms/others-changes';
 import { RecordDraft } from '@kernel/forms/record-draft';
 import { lookAfter } from '@kernel/forms/typed-work';
+import { isRefusal } from '@kernel/routing/is-refusal';
+import { causeOf } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GameDetailsStore } from '../game-details.store';
 import {
@@ -46,7 +48,11 @@ export class GameEditor {
 
   private readonly typed = this.store.isLoggedIn()
     ? lookAfter(
-        { changes: () => this.changes(), patchValue: (changes) => this.reopen(changes) },
+        {
+          changes: () => this.changes(),
+          patchValue: (changes) => this.reopen(changes),
+          record: this.fields,
+        },
         // Games that await approval have numbers of their own, and tell it behind the question mark.
         { place: `fields of ${inject(Router).url.split('#')[0]}` },
       )
@@ -83,6 +89,7 @@ export class GameEditor {
       (game) => {
         if (!this.follow(field, STORED[field](game))) return undefined;
         sent = this.draft()[field];
+        this.fields.send({ [field]: sent });
         return toChange(sent);
       },
       {
@@ -115,6 +122,8 @@ export class GameEditor {
   private follow(field: DraftField, stored: GameDraft[DraftField]): boolean {
     const before = this.fields.stored()[field];
     const parts = new RecordDraft(partsOf(before), partsOf(this.draft()[field]));
+    const unheard = this.fields.unheard()[field];
+    if (unheard !== undefined) parts.send(partsOf(unheard));
     if (!this.others.mayReplace(parts, partsOf(stored))) return false;
     this.assign(field, stored, wholeOf(parts.value()));
     return true;
@@ -147,6 +156,7 @@ export class GameEditor {
   }
 
   private explain(error: Error, field: EditedField): void {
+    if (isRefusal(causeOf(error))) this.fields.send({});
     const invalid = INVALID[field];
     if (error instanceof InvalidGameCoverError) this.toasts.error(...INVALID_COVER);
     else if (error instanceof InvalidParameterError && invalid) this.toasts.error(...invalid);

@@ -32,6 +32,7 @@ import { SAVED } from './texts';
           i18n-selectCoverLocale="@@games.writing.newCover"
           [form]="createForm"
           [cover]="post.cover"
+          [inert]="store.state() === 'loading'"
         />
         <footer>
           @if (store.state() === 'loading') {

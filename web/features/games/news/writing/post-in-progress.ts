@@ -26,6 +26,7 @@ export class PostInProgress {
       this.attempt = attempt;
       this.draft.patchValue(typed);
     },
+    record: this.draft,
   });
 
   /** Brings back what a reload or an expired sign-in has interrupted. */

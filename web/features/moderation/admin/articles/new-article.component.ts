@@ -28,7 +28,7 @@ export class ArticleDraft {
   imports: [FieldComponent, FilePickerComponent, ReactiveFormsModule],
   styleUrl: '../forms/new-record.css',
   template: `
-    <form class="card" [formGroup]="form">
+    <form class="card" [formGroup]="form" [inert]="isSending()">
       <h3>New article</h3>
       <qg-field for="newArticleTitle" label="Title">
         <input

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import type { TypedForm } from '@kernel/forms/typed-work';
+import type { ChangedRecord, TypedForm } from '@kernel/forms/typed-work';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
@@ -49,7 +49,7 @@ export class EditFrameComponent {
   readonly title = input.required<string>();
   readonly isSaving = input.required<boolean>();
   readonly canSave = input.required<boolean>();
-  readonly form = input.required<TypedForm>();
+  readonly form = input.required<TypedForm & ChangedRecord>();
   /** Names the record, such as "user 7". */
   readonly record = input.required<string>();
   readonly saved = output<void>();

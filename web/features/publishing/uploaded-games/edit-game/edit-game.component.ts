@@ -8,6 +8,7 @@ import {
   notBlankValidator,
   screenResolutionValidator,
 } from '@kernel/forms/control-validators';
+import { fieldsIn } from '@kernel/forms/changed-fields';
 import { OthersChanges } from '@kernel/forms/others-changes';
 import { RecordForm } from '@kernel/forms/record-form';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
@@ -70,6 +71,7 @@ type GameFields = ReturnType<typeof fieldsOf>;
 interface KeptChanges {
   readonly gameId: number;
   readonly fields: Partial<GameFields>;
+  readonly before: Partial<GameFields>;
   readonly videos: readonly string[];
 }
 
@@ -168,6 +170,7 @@ export class EditGameComponent {
     this.gameForm.follow(fieldsOf(game));
     if (this.kept?.gameId !== game.id) return;
     this.gameForm.patchValue(this.kept.fields);
+    this.gameForm.settle(fieldsIn(this.kept.before, this.gameForm.changes()));
     this.videosToAdd.set(this.kept.videos);
     this.kept = undefined;
   }
@@ -184,7 +187,12 @@ export class EditGameComponent {
 
   private changes(): KeptChanges | object {
     if (!this.hasChanges()) return {};
-    return { gameId: this.shownGame, fields: this.gameForm.changes(), videos: this.videosToAdd() };
+    return {
+      gameId: this.shownGame,
+      fields: this.gameForm.changes(),
+      before: this.gameForm.before(),
+      videos: this.videosToAdd(),
+    };
   }
 
   private comeBackTo(kept: KeptChanges): void {
