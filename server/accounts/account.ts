@@ -66,7 +66,9 @@ export const isBanned = ({ bannedUntil }: Pick<Account, 'bannedUntil'>): boolean
 
 export const readNick = (fields: Fields): string => {
   const nick = fields.text('nick', { max: 30 }).trim();
-  if (!nick) throw badRequest('nick must not be empty');
+  if (!nick) {
+    throw badRequest({ en: 'The nick must not be empty', es: 'El nick no puede estar vacío' });
+  }
   return nick;
 };
 

@@ -115,6 +115,35 @@ Motivo: ${reason}`,
   }),
 };
 
+const REJECTION: typeof BAN = {
+  en: (nick, title, reason) => ({
+    subject: `${title} has not been approved`,
+    text: `Hi ${nick},
+
+our moderators have looked at ${title} and not approved it. You are welcome to mend what is wrong and upload it again.
+
+Reason: ${reason}`,
+  }),
+  es: (nick, title, reason) => ({
+    subject: `${title} no ha sido aprobado`,
+    text: `Hola, ${nick}:
+
+Nuestros moderadores han revisado ${title} y no lo han aprobado. Puedes corregir el problema y volver a subirlo.
+
+Motivo: ${reason}`,
+  }),
+};
+
+/** Tells the developer of a game why it is not approved. */
+export const rejectionMail = (
+  { email, language, nick }: Account,
+  title: string,
+  reason: string,
+): Mail => ({
+  to: email,
+  ...REJECTION[language](nick, title, reason),
+});
+
 /** Tells the maker of a game or a jam why it is banned. */
 export const banMail = (
   { email, language, nick }: Account,

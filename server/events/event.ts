@@ -50,7 +50,7 @@ export function managedEvent(database: Database, key: string, account: Account):
   if (!manages(database, event, account)) {
     throw forbidden({
       en: 'You are not a host of this event',
-      es: 'No eres organizador de este evento',
+      es: 'No eres anfitrión de este evento',
     });
   }
   return event;

@@ -17,6 +17,9 @@ interface Length {
   readonly max?: number;
 }
 
+const empty = (name: string) =>
+  badRequest({ en: `${name} must not be empty`, es: `${name} no puede estar vacío` });
+
 /**
  * Reads what a request carries, from its JSON or multipart body, its query or its path.
  * Numbers and flags may come as text. What is missing or wrong is refused with a clear message.
@@ -41,9 +44,12 @@ export class Fields {
     // Browsers send every line break of a form as two characters.
     const text = String(value).replaceAll('\r\n', '\n');
     if (text.length < min) {
-      throw badRequest(
-        min === 1 ? `${name} must not be empty` : `${name} must have at least ${min} characters`,
-      );
+      throw min === 1
+        ? empty(name)
+        : badRequest({
+            en: `${name} must have at least ${min} characters`,
+            es: `${name} debe tener al menos ${min} caracteres`,
+          });
     }
     if (text.length > max) {
       throw badRequest({
@@ -57,7 +63,7 @@ export class Fields {
   /** A text that shows something: blanks alone are none. */
   visibleText(name: string, max: number): string {
     const text = this.text(name, { max });
-    if (!text.trim()) throw badRequest(`${name} must not be empty`);
+    if (!text.trim()) throw empty(name);
     return text;
   }
 
@@ -68,9 +74,17 @@ export class Fields {
   integer(name: string, { min = 0, max = Number.MAX_SAFE_INTEGER }: Length = {}): number {
     const value = this.#source[name];
     const number = typeof value === 'string' && value.trim() ? Number(value) : value;
-    if (!Number.isSafeInteger(number)) throw badRequest(`${name} must be a whole number`);
+    if (!Number.isSafeInteger(number)) {
+      throw badRequest({
+        en: `${name} must be a whole number`,
+        es: `${name} debe ser un número entero`,
+      });
+    }
     if ((number as number) < min || (number as number) > max) {
-      throw badRequest(`${name} must be a number from ${min} to ${max}`);
+      throw badRequest({
+        en: `${name} must be a number from ${min} to ${max}`,
+        es: `${name} debe ser un número de ${min} a ${max}`,
+      });
     }
     return number as number;
   }

@@ -14,7 +14,12 @@ const readText = (value: unknown, name: string, max: number, min = 1) =>
 /** A list of short texts, as JSON text. */
 function readTexts(fields: Fields, name: string): string {
   const texts = fields.jsonList(name);
-  if (texts.length > 30) throw badRequest(`${name} must have at most 30 entries`);
+  if (texts.length > 30) {
+    throw badRequest({
+      en: `${name} must have at most 30 entries`,
+      es: `${name} puede tener 30 entradas como máximo`,
+    });
+  }
   return JSON.stringify(texts.map((text) => readText(text, name, 60)));
 }
 

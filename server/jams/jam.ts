@@ -108,7 +108,7 @@ export function managedJam(database: Database, key: string | number, account: Ac
   if (!isInsider(database, jam, account)) {
     throw forbidden({
       en: 'You are not a host of this jam',
-      es: 'No eres organizador de esta jam',
+      es: 'No eres anfitrión de esta jam',
     });
   }
   return jam;
@@ -120,7 +120,7 @@ export function hostedJam(database: Database, key: string | number, account: Acc
   if (!manages(database, jam, account)) {
     throw forbidden({
       en: 'You are not a host of this jam',
-      es: 'No eres organizador de esta jam',
+      es: 'No eres anfitrión de esta jam',
     });
   }
   return jam;

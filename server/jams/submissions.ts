@@ -213,7 +213,7 @@ const REFUSALS = {
   },
   changed: {
     en: 'The hosts have just changed the questions of this jam. Look at your answers again and send them once more.',
-    es: 'Los organizadores acaban de cambiar las preguntas de esta jam. Revisa tus respuestas y vuelve a enviarlas.',
+    es: 'Los anfitriones acaban de cambiar las preguntas de esta jam. Revisa tus respuestas y vuelve a enviarlas.',
   },
   again: {
     en: 'You already submitted a game for this jam',

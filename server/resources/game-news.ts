@@ -61,13 +61,13 @@ function readPost(database: Database, fields: Fields, postId: number | null) {
   if (url && /^\d+$/.test(url)) {
     throw badRequest({
       en: 'The url slug needs a letter',
-      es: 'El slug de la URL necesita una letra',
+      es: 'El fragmento url necesita una letra',
     });
   }
   if (url && database.get('SELECT 1 FROM gameNews WHERE url = ? AND id IS NOT ?', url, postId)) {
     throw badRequest({
       en: 'This url slug is already taken',
-      es: 'Este slug de la URL ya está en uso',
+      es: 'Este fragmento url ya está en uso',
     });
   }
   return {
@@ -84,7 +84,7 @@ async function saveCover(fields: Fields, gameId: number, save: Pictures['save'])
   if (cover.length >= MAX_COVER) {
     throw badRequest({
       en: 'The cover must be under 4 MB',
-      es: 'La portada debe pesar menos de 4 MB',
+      es: 'La carátula debe pesar menos de 4 MB',
     });
   }
   return save(newsFolder(gameId), cover, NEWS_COVER);

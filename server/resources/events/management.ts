@@ -104,7 +104,7 @@ const eventManagement: Resource = {
       if (account.role !== 'ADMIN' && !isHost(database, event, account)) {
         throw forbidden({
           en: 'You are not a host of this event',
-          es: 'No eres organizador de este evento',
+          es: 'No eres anfitrión de este evento',
         });
       }
       const styles = readStyles(new Fields(body), EVENT_SECTIONS);

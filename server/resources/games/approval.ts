@@ -1,4 +1,5 @@
-import type { Account } from '../../accounts/account.ts';
+import { findAccount, type Account } from '../../accounts/account.ts';
+import { rejectionMail } from '../../accounts/mails.ts';
 import { isDeepStrictEqual } from 'node:util';
 import { buildPlace, pendingBuildPlace, PLATFORMS } from '../../bucket/builds.ts';
 import { pageOf } from '../../data/page-of.ts';
@@ -73,7 +74,7 @@ async function copyFiles(
 /** What staff decide about the games that developers submit. */
 const approval: Resource = {
   routes(app, services) {
-    const { database } = services;
+    const { database, outbox } = services;
     /** Numbers of submitted games whose files are on their way. */
     const moving = new Set<number>();
 
@@ -162,6 +163,8 @@ const approval: Resource = {
       database.transaction(() => {
         database.run('DELETE FROM pendingGames WHERE id = ?', game.id);
         notify(services, game.developerId, { type: 'gameRejected', reason });
+        const mail = rejectionMail(findAccount(database, game.developerId)!, game.title, reason);
+        database.afterCommit(() => outbox.send(mail));
       });
       await removePendingGameFiles(services, game);
       return {};

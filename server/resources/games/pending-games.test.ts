@@ -259,6 +259,7 @@ describe('a game that waits for approval', () => {
     assert.equal((await get(id)).status, 404);
     const { notifications } = (await platform.call('GET /api/notifications', developer)).body;
     assert.deepEqual([notifications[0].type, notifications[0].reason], ['gameRejected', 'Broken']);
+    assert.match(await platform.mailTo(developer), /not been approved[^]+Reason: Broken/);
   });
 
   it('gives its builds to its developer and to staff only, once they have arrived', async () => {

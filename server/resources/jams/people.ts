@@ -89,7 +89,7 @@ const jamPeople: Resource = {
       if (peopleOf(database, jam, 'hosts').some((host) => host.id === id)) {
         throw forbidden({
           en: 'A host of the jam can not be removed',
-          es: 'No se puede quitar a un organizador de la jam',
+          es: 'No se puede quitar a un anfitrión de la jam',
         });
       }
       database.transaction(() => removeParticipant(database, jam.id, id));

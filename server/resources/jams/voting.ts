@@ -30,7 +30,7 @@ function readRatings(jam: Jam, fields: Fields): string | null {
   if (isOutdated) {
     throw forbidden({
       en: 'The hosts have just changed this voting. Look at your vote again and send it once more.',
-      es: 'Los organizadores acaban de cambiar esta votación. Revisa tu voto y vuelve a enviarlo.',
+      es: 'Los anfitriones acaban de cambiar esta votación. Revisa tu voto y vuelve a enviarlo.',
     });
   }
   if (!isRating) return null;

@@ -5,6 +5,7 @@ export const errorOf = errorTexts({
   required: $localize`:@@jam-hosting.error.required:This can't be empty`,
   maxlength: $localize`:@@jam-hosting.error.long:This is too long`,
   kebabCase: $localize`:@@jam-hosting.error.url:Use only letters without accents, digits and hyphens`,
-  naturalNumberError: $localize`:@@jam-hosting.error.number:Enter a whole number from 1 on`,
-  pattern: $localize`:@@jam-hosting.error.number:Enter a whole number from 1 on`,
+  naturalNumberError: $localize`:@@jam-hosting.error.number:Enter a whole number from 1 to 100`,
+  pattern: $localize`:@@jam-hosting.error.number:Enter a whole number from 1 to 100`,
+  max: $localize`:@@jam-hosting.error.number:Enter a whole number from 1 to 100`,
 });

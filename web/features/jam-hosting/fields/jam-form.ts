@@ -57,6 +57,7 @@ const controls = () =>
       Validators.required,
       naturalNumberValidator,
       Validators.pattern(/^\d+$/),
+      Validators.max(100),
     ),
 
     isPrivate: field(false),
