@@ -39,11 +39,22 @@ type Named<Text> = Text extends `${string}{${infer Name}}${infer Rest}`
   : never;
 type TextsOf<Kind extends NotificationType> =
   (typeof NOTIFICATIONS)[Kind]['page'] | (typeof NOTIFICATIONS)[Kind]['en' | 'es'][number];
+/** What a card's picture is found by; the others are the site's own. */
+interface PictureFacts {
+  readonly jam: 'jamIcon';
+  readonly author: 'from';
+}
+type PictureFactOf<Kind extends NotificationType> = PictureFacts[Extract<
+  (typeof NOTIFICATIONS)[Kind]['image'],
+  keyof PictureFacts
+>];
 type FactsOf<Kind> = keyof (News & { type: Kind });
 /** Everybody is told their own number, and the name of `from`. */
 type Told<Kind> = FactsOf<Kind> | 'userId' | ('from' extends FactsOf<Kind> ? 'name' : never);
 type Untold = {
-  [Kind in NotificationType]: `${Kind}: ${Exclude<Named<TextsOf<Kind>>, Told<Kind>>}`;
+  [
+    Kind in NotificationType
+  ]: `${Kind}: ${Exclude<Named<TextsOf<Kind>> | PictureFactOf<Kind>, Told<Kind>>}`;
 }[NotificationType];
 true satisfies NoneLeft<Untold>;
 

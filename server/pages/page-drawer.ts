@@ -9,6 +9,9 @@ import { PageStyles } from './page-styles.ts';
 /** Characters of an answer; a page with more would keep all others waiting. */
 const MOST_DRAWN = 300_000;
 
+/** Those in texts are handed on as they are, which takes next to no time. */
+const PICTURES = /data:image\/[^"\\]+/g;
+
 /** Draws the site's pages for visitors who are not signed in, in a thread of its own. */
 export class PageDrawer {
   readonly #bundle: string;
@@ -74,7 +77,7 @@ export class PageDrawer {
         else if ('failed' in message) fail(new Error(message.failed));
         else {
           const answer = await this.#ask(message.path);
-          const isTooMuch = answer.text.length > MOST_DRAWN;
+          const isTooMuch = answer.text.replace(PICTURES, '').length > MOST_DRAWN;
           port.postMessage({
             question: message.question,
             answer: isTooMuch ? { status: 413, text: '' } : answer,

@@ -111,9 +111,11 @@ const gameNews: Resource = {
     const withCover = { ...user, ...takesFiles };
 
     app.get('/api/game-news', ({ query, caller }) => {
-      const game = visibleGame(database, new Fields(query).text('gameId'), caller);
+      const fields = new Fields(query);
+      const game = visibleGame(database, fields.text('gameId'), caller);
+      const isBrief = fields.has('withoutBody') && fields.flag('withoutBody');
       const { rows, totalItems } = pageOf<Post>(database, query, {
-        columns: '*',
+        columns: `id, title, url, cover, publishDate, ${isBrief ? "'' AS body" : 'body'}`,
         from: 'gameNews',
         where: 'gameId = ?',
         values: [game.id],

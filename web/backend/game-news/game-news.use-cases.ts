@@ -43,6 +43,7 @@ export class GetGameNewsUseCase extends eagerUseCase(
       title: text(string(title, 'title'), 'title'),
     })),
     gameId: unchecked<number | string>(),
+    withoutBody: unchecked<boolean | undefined>(),
   },
   (gameNewsService, list) => gameNewsService.getGameNews(list),
 ) {}

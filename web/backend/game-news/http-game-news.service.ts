@@ -25,9 +25,9 @@ export class HttpGameNewsService extends restPort(GameNewsService, (rest) => ({
       failures: [serverMessage],
     }),
 
-  getGameNews: ({ page, gameId, limit, filters }) =>
+  getGameNews: ({ page, gameId, limit, filters, withoutBody }) =>
     rest.get('game-news', {
-      query: { page, gameId, limit, value: filters?.title },
+      query: { page, gameId, limit, value: filters?.title, withoutBody },
       reply: (news: GameNewsPage) => news,
       failures: [noMapping],
     }),

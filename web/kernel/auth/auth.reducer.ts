@@ -1,4 +1,4 @@
-import { createFeatureSelector, createReducer, createSelector, on } from '@ngrx/store';
+import { createFeatureSelector, createReducer, on } from '@ngrx/store';
 import {
   loginAction,
   loginFailure,
@@ -31,5 +31,3 @@ export const authReducers = {
 };
 
 export const selectAuth = createFeatureSelector<AuthState>('auth');
-export const selectAuthIsLoading = createSelector(selectAuth, (state) => state.isLoading);
-export const selectAuthErrorMessage = createSelector(selectAuth, (state) => state.errorMessage);

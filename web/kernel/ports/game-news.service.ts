@@ -25,5 +25,7 @@ export abstract class GameNewsService extends Port {
     gameId: number | string;
     limit: number;
     filters?: { title: NonEmptyString };
+    /** For lists of titles: texts carry pictures of megabytes along. */
+    withoutBody?: boolean;
   }): Promise<GameNewsPage>;
 }

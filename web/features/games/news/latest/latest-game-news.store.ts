@@ -24,7 +24,7 @@ export const LatestGameNewsStore = signalStore(
     async getNewsFromGame({ gameId, hooks }: NewsRequest): Promise<void> {
       patchState(store, { state: 'loading' });
       const [found, failure] = await toResultPair(
-        listing.execute({ gameId, limit: store.itemsPerPage(), page: 1 }),
+        listing.execute({ gameId, limit: store.itemsPerPage(), page: 1, withoutBody: true }),
       );
       if (failure) hooks.onError(failure);
       else patchState(store, { gameNews: found.gameNews });
