@@ -52,6 +52,16 @@ const press = (page: Page, name: string) =>
   page.locator(`::-p-aria([name="${name}"][role="button"])`).click();
 const sees = (page: Page, text: string) => page.locator(`::-p-text(${text})`).wait();
 
+/** On the page of a developer's games, which begins with another one. */
+async function selectGame(page: Page, title: string): Promise<void> {
+  await page.locator(`app-approved-games ::-p-aria([name="${title} cover"])`).click();
+  await page.waitForFunction(
+    (title) => document.querySelector<HTMLInputElement>('#game-title')?.value === title,
+    {},
+    title,
+  );
+}
+
 /** Slows the line down, and breaks it once part of a build has been sent. */
 async function breakInTheMiddle(page: Page): Promise<void> {
   await page.waitForFunction(() => {
@@ -145,7 +155,7 @@ test('players can play a game throughout its update, and its developer leaves no
   })();
 
   const page = await site.visit('/uploaded-games', { as: developer, line });
-  await page.locator('app-approved-games ::-p-aria([name="Comet Courier cover"])').click();
+  await selectGame(page, 'Comet Courier');
   await press(page, 'Upload new version');
   const picker = await page.waitForSelector('qg-update-game-dialog li:nth-child(4) input');
   await (picker as Awaited<ReturnType<typeof page.$<'input'>>>)!.uploadFile(largeBuild);
@@ -182,7 +192,7 @@ test('a screenshot is there once, though its developer heard nothing and saved a
   };
   const [images] = await stored();
   const page = await site.visit('/uploaded-games', { as: developer, line });
-  await page.locator('app-approved-games ::-p-aria([name="Comet Courier cover"])').click();
+  await selectGame(page, 'Comet Courier');
   const picker = await page.waitForSelector('app-edit-screenshots input');
   await (picker as Awaited<ReturnType<typeof page.$<'input'>>>)!.uploadFile(picture);
   line.losesAnswers = true;
@@ -278,6 +288,7 @@ test('players join and vote in the jam they see, whatever arrives late of the on
   await changeJams(['One Button Jam', 'one-button-jam'], 'Rainy Window Jam');
   const vote = sentTo('/vote-game');
   await page.locator('::-p-aria([name="Vote now"])').click();
+  await page.locator('qg-star-rating .area').click();
   await press(page, 'Confirm vote');
   await sees(page, 'Game voted!');
   assert.equal(await vote, '/api/jams/2/vote-game');
