@@ -14,6 +14,9 @@ export type Widths = Readonly<Record<(typeof SIZES)[number], number>>;
 /** In points: a small file may unfold to any size. */
 const MAX_PICTURE = 100_000_000;
 
+/** In points; the format of stored pictures knows no higher ones. */
+const MAX_HEIGHT = 16_383;
+
 const turns = new Turns(1);
 /** For pictures that travel along in answers; a page may ask for hundreds. */
 const conversions = new Turns(2);
@@ -104,14 +107,20 @@ export class Pictures {
     const resize = (source: Buffer | string) =>
       sharp(source, { animated: true, limitInputPixels: MAX_PICTURE })
         .autoOrient()
-        .resize({ width, withoutEnlargement: true })
+        .resize({ width, height: MAX_HEIGHT, fit: 'inside', withoutEnlargement: true })
         .webp({ quality: 82 })
         .toBuffer();
     try {
       // Only users' pictures come while others want something too.
       if (Buffer.isBuffer(picture)) return await resize(picture);
       return await turns.take(() => resize(picture.path));
-    } catch {
+    } catch (error) {
+      if (String(error).includes('pixel limit')) {
+        throw badRequest({
+          en: 'That picture has too many pixels: make it smaller, or give it fewer frames',
+          es: 'Esa imagen tiene demasiados píxeles: hazla más pequeña o con menos fotogramas',
+        });
+      }
       throw badRequest({
         en: 'That file is not a picture we can read',
         es: 'Ese archivo no es una imagen que podamos leer',

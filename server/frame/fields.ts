@@ -141,11 +141,9 @@ export class Fields {
     return list;
   }
 
-  /** The files sent under that name; the same name may carry several. Browsers send an empty one for none. */
+  /** The files sent under that name; the same name may carry several. */
   files(name: string): UploadedFile[] {
     const value = this.#source[name];
-    return (Array.isArray(value) ? value : [value]).filter(
-      (file) => file instanceof UploadedFile && file.length > 0,
-    );
+    return (Array.isArray(value) ? value : [value]).filter((file) => file instanceof UploadedFile);
   }
 }

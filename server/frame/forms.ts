@@ -92,7 +92,8 @@ async function readForm(request: FastifyRequest, folder: string): Promise<object
       // These are removed with the answer.
       (request.tmpUploads ??= []).push(path);
       await pipeline(part.file, createWriteStream(path));
-      value = new UploadedFile(path, part.file.bytesRead);
+      // A field in which nothing was chosen sends a file without a name.
+      value = part.filename ? new UploadedFile(path, part.file.bytesRead) : '';
     } else {
       value = part.value;
       textSize += typeof value === 'string' ? value.length : 0;

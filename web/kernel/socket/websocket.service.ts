@@ -2,7 +2,7 @@ import { Injectable, InjectionToken, inject } from '@angular/core';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { environment } from '@kernel/environment/environment';
 import type { Notification } from '@kernel/records/notification';
-import { BehaviorSubject, NEVER, Observable, filter, fromEvent, switchMap, take } from 'rxjs';
+import { BehaviorSubject, NEVER, Observable, filter, fromEvent, skip, switchMap, take } from 'rxjs';
 import type { Socket, io } from 'socket.io-client';
 
 /** Visitors who are not signed in never load the socket client. */
@@ -59,6 +59,13 @@ export class WebsocketService {
   /** Each notification as it arrives. */
   hearNotifications(): Observable<Notification> {
     return this.hear('notification');
+  }
+
+  /** The connection is back after a break; what was sent meanwhile has not been heard. */
+  reconnections(): Observable<unknown> {
+    return this.socket.pipe(
+      switchMap((socket) => (socket ? fromEvent(socket, 'connect').pipe(skip(1)) : NEVER)),
+    );
   }
 
   private ask(event: string, ...payload: unknown[]): void {

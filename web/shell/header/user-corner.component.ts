@@ -9,6 +9,7 @@ import {
   resource,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import {
   LucideGavel,
@@ -23,6 +24,7 @@ import { environment } from '@kernel/environment/environment';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { deleteOperation } from '@kernel/ports/notifications.service';
 import type { Notification } from '@kernel/records/notification';
+import { WebsocketService } from '@kernel/socket/websocket.service';
 import { failureReason } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
@@ -91,6 +93,10 @@ export class UserCornerComponent implements OnInit {
 
   constructor() {
     effect(() => this.updateNotificationTab(this.store.unreadNotificationsNumber()));
+    inject(WebsocketService)
+      .reconnections()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.getNotifications());
   }
 
   ngOnInit(): void {

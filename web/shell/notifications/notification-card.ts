@@ -23,10 +23,13 @@ const PICTURES = {
   new: 'assets/newgame.svg',
 };
 
+/** A tag or a character's name that the cut has gone through. */
+const HALF = /(<[^>]*|&[^;\s]*)$/;
+
 /** Shortens HTML, so the ellipsis is an entity. */
 export function truncate(text: string): string {
   return text.length > MAX_COMMENT_LENGTH
-    ? `${text.slice(0, MAX_COMMENT_LENGTH - 1)}&hellip;`
+    ? `${text.slice(0, MAX_COMMENT_LENGTH - 1).replace(HALF, '')}&hellip;`
     : text;
 }
 

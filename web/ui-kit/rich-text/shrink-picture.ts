@@ -7,13 +7,14 @@ const EDGES = [1600, 1200, 800];
 /** The picture as a data URL, made smaller if it has to be. Fails with a file that can't be read. */
 export async function shrinkPicture(file: Blob): Promise<string> {
   const picture = await createImageBitmap(file);
-  let smaller = file;
+  // Photos tell where they were taken, until they are drawn anew.
+  let smaller = file.type === 'image/jpeg' ? undefined : file;
   for (const edge of EDGES) {
-    if (smaller.size <= MOST_BYTES) break;
+    if (smaller && smaller.size <= MOST_BYTES) break;
     smaller = await draw(picture, edge);
   }
   picture.close();
-  return toDataUrl(smaller);
+  return toDataUrl(smaller!);
 }
 
 async function draw(picture: ImageBitmap, edge: number): Promise<Blob> {
