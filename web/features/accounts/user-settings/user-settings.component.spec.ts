@@ -56,6 +56,20 @@ describe('UserSettingsComponent', () => {
     expect(page.toasts[0]).not.toMatch(/secret|http|delete-account/);
   });
 
+  it('sends no other new password before it knows what became of the first', async () => {
+    await open('/user-settings?options=advanced');
+    const newPassword = await vi.waitFor(() => page.find<HTMLInputElement>('#new-password')!);
+    await page.type('my secret 12', '#current-password');
+    await page.type('my secret 13', '#new-password');
+    await page.type('my secret 13', '#confirm-password');
+    await page.press('change password');
+    const sent = await page.answer('auth/update-password', {}, 502);
+    expect([newPassword.disabled, newPassword.value]).toEqual([true, 'my secret 13']);
+    await page.press('change password');
+    expect(await page.answer('auth/update-password', {}, 400)).toEqual(sent);
+    expect(newPassword.disabled).toBe(false);
+  });
+
   it('saves the whole profile and tells the header', async () => {
     await open();
     const told: HeaderUpdate[] = [];

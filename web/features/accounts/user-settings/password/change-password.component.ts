@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IncorrectPasswordError } from '@kernel/errors/domain-errors';
 import { mustBeDifferentValidator, passwordMatchValidator } from '@kernel/forms/group-validators';
+import { failureReason } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
@@ -77,6 +78,9 @@ export class ChangePasswordComponent {
           this.session.logOut();
         },
         onError: (error) => {
+          // Unheard, it may have worked and ended the sign-in: only the same request is answered then.
+          if (failureReason(error)) this.editPasswordForm.enable();
+          else this.editPasswordForm.disable();
           if (error instanceof IncorrectPasswordError) {
             this.toasts.error(
               $localize`:@@accounts.password.wrong.title:Incorrect Password`,
