@@ -8,6 +8,7 @@ export const openOnes = (tasks: Tasks): string[] =>
 
 const has = (control: AbstractControl, error: string) => control.hasError(error);
 
+export const CHOOSE_SMALLER_COVER = $localize`:@@publishing.upload.todo.largeCover:Select a cover under 4MB`;
 export const CHOOSE_ADDRESS = $localize`:@@publishing.upload.todo.usedAddress:Choose another custom URL`;
 
 /** What is to be done about the controls that a new game and an approved one both have. */

@@ -1,11 +1,18 @@
 import { BUILDS } from '../shared/builds';
-import { CHOOSE_ADDRESS, TASKS, type Tasks, openOnes } from '../shared/game-tasks';
+import {
+  CHOOSE_ADDRESS,
+  CHOOSE_SMALLER_COVER,
+  TASKS,
+  type Tasks,
+  openOnes,
+} from '../shared/game-tasks';
 import type { UploadForms } from './upload-forms';
 
 const basics = ({ cover, basicInformationForm, customFieldsForm }: UploadForms): Tasks => {
   const { title, shortDescription, genres } = basicInformationForm.controls;
   return [
     [!cover.file(), $localize`:@@publishing.upload.todo.cover:Select a cover`],
+    [!cover.isValid(), CHOOSE_SMALLER_COVER],
     ...TASKS.title(title),
     ...TASKS.shortDescription(shortDescription),
     ...TASKS.genres(genres),

@@ -5,6 +5,7 @@ import { pendingGameUpload } from './pending-game-upload';
 import type { MadeWith } from '@kernel/games/made-with';
 import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
+import { MAX_COVER_SIZE } from '../shared/pictures/cover-picker.component';
 import { newEpisode } from '../shared/tutorials/tutorial-forms';
 import { type EnteredGame, UploadForms } from './upload-forms';
 
@@ -44,6 +45,7 @@ describe('the forms of a new game', () => {
   });
 
   it.each([
+    [1, () => forms.cover.take(new File([new Uint8Array(MAX_COVER_SIZE)], 'a.png')), 'under 4MB'],
     [1, () => forms.basicInformationForm.patchValue({ genres: [] }), 'Pick a genre'],
     [1, () => forms.basicInformationForm.patchValue({ title: 'x'.repeat(61) }), 'Shorten'],
     [1, () => forms.askFor([{ name: 'Theme?', type: 'input', options: [] }]), 'questions'],
@@ -72,7 +74,7 @@ describe('the forms of a new game', () => {
     ],
     [5, () => forms.gameFileForm.patchValue({ htmlResolution: '1200 x 400' }), '1200x400'],
   ])('say what is missing in step %i', (step, spoil, text) => {
-    spoil();
+    void spoil();
     expect(tasks(step)).toEqual([expect.stringContaining(text)]);
   });
 

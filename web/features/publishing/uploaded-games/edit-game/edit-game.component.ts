@@ -25,7 +25,7 @@ import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { OpenTasksComponent } from '@ui-kit/wizard/open-tasks.component';
 import { debounceTime } from 'rxjs';
 import { errorOf, sizeValidator, teamSizeValidators } from '../../shared/field-errors';
-import { CHOOSE_ADDRESS, TASKS, openOnes } from '../../shared/game-tasks';
+import { CHOOSE_ADDRESS, CHOOSE_SMALLER_COVER, TASKS, openOnes } from '../../shared/game-tasks';
 import { GenreBoxesComponent } from '../../shared/genre-boxes/genre-boxes.component';
 import {
   MadeWithFieldsComponent,
@@ -192,6 +192,7 @@ export class EditGameComponent {
       fields: this.gameForm.changes(),
       before: this.gameForm.before(),
       videos: this.videosToAdd(),
+      pictures: this.pictures(),
     };
   }
 
@@ -229,18 +230,20 @@ export class EditGameComponent {
   }
 
   protected hasChanges(): boolean {
-    const pictures = [this.cover.file(), this.favicon.file(), ...this.screenshots.pictures()];
-    return this.gameForm.hasChanges || pictures.some(Boolean) || this.videosToAdd().length > 0;
+    return (
+      this.gameForm.hasChanges || this.pictures().some(Boolean) || this.videosToAdd().length > 0
+    );
+  }
+
+  private pictures() {
+    return [this.cover, this.favicon, ...this.screenshots.pictures()].map(({ file }) => file());
   }
 
   /** What keeps the developer from saving. */
   protected openTasks(): string[] {
     const { controls } = this.gameForm;
     return openOnes([
-      [
-        !this.cover.isValid(),
-        $localize`:@@uploaded-games.edit.todo.cover:Select a cover under 4MB`,
-      ],
+      [!this.cover.isValid(), CHOOSE_SMALLER_COVER],
       ...FIELDS_WITH_TASKS.flatMap((name) => TASKS[name](controls[name])),
       [controls.urlIdentifier.hasError('urlInvalid'), CHOOSE_ADDRESS],
       [
