@@ -1,3 +1,5 @@
+import { Location } from '@angular/common';
+import { TestBed } from '@angular/core/testing';
 import { GamePages, gameInfo, post } from '../../testing/game-pages';
 
 describe('a post', () => {
@@ -31,7 +33,11 @@ describe('a post', () => {
     expect(pages.element.querySelector<HTMLImageElement>('.post-cover')!.src).toContain(
       '/game-news/5/new-medium.webp',
     );
-    expect(pages.address).toBe('/games/comet/news/version-2');
+    expect(TestBed.inject(Location).path()).toBe('/games/comet/news/12');
+    expect(document.querySelector('link[rel="canonical"]')).toHaveProperty(
+      'href',
+      expect.stringMatching(/\/games\/comet\/news\/12$/),
+    );
   });
 
   it('is deleted once its developer has confirmed it, and stays when that fails', async () => {

@@ -1,12 +1,12 @@
-import { DatePipe } from '@angular/common';
-import { Component, inject } from '@angular/core';
+import { DatePipe, Location } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { LucideArrowLeft, LucidePencil, LucideTrash2 } from '@ui-kit/icons';
 import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
-import type { GameNewDetails } from '@kernel/records/game-new';
+import type { GameNew } from '@kernel/records/game-new';
 import { isGone } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
@@ -48,14 +48,18 @@ import { GetGameNewHandler } from './get-game-new.handler';
 })
 export class GameNewDetailsComponent {
   protected readonly store = inject(GameNewDetailsStore);
+  private readonly location = inject(Location);
   private readonly meta = inject(MetaService);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
 
   private readonly address = inject(ActivatedRoute).snapshot.paramMap;
   private readonly gameId = this.address.get('gameId') ?? '';
-  private readonly gameNewId = this.address.get('gameNewId') ?? '';
-  protected readonly url = AppConstants.SERVER + this.router.url;
+  private readonly path = computed(() => {
+    const post = this.store.gameNew();
+    return `/games/${this.gameId}/news/${post?.url || post?.id}`;
+  });
+  protected readonly url = computed(() => AppConstants.SERVER + this.path());
 
   constructor() {
     this.load();
@@ -63,10 +67,9 @@ export class GameNewDetailsComponent {
 
   protected load(): void {
     void this.store.getGameNew({
-      newId: this.gameNewId,
-      onSuccess: (details) => {
-        this.updateMeta(details);
-        const gameId = details.gameInfo.id;
+      newId: this.address.get('gameNewId') ?? '',
+      onSuccess: ({ gameInfo: { id: gameId } }) => {
+        this.updateMeta();
         if (this.store.isLoggedIn()) void this.store.fetchPermissions({ gameId });
       },
       onError: (failure) => {
@@ -75,6 +78,13 @@ export class GameNewDetailsComponent {
         else this.toasts.failure(failure);
       },
     });
+  }
+
+  protected showEdited(post: GameNew): void {
+    this.store.setGameNew(post);
+    // Its old address may lead nowhere now.
+    this.location.replaceState(this.path());
+    this.updateMeta();
   }
 
   protected deleteGameNew(): void {
@@ -89,8 +99,9 @@ export class GameNewDetailsComponent {
     });
   }
 
-  private updateMeta({ gameInfo, gameNew }: GameNewDetails): void {
-    const title = `${gameNew.title} | ${gameInfo.title} - Quorvel Games`;
-    describeNews(this.meta, gameInfo, title, `games/${this.gameId}/news/${this.gameNewId}`);
+  private updateMeta(): void {
+    const game = this.store.gameInfo();
+    const title = `${this.store.gameNew()!.title} | ${game.title} - Quorvel Games`;
+    describeNews(this.meta, game, title, this.path().slice(1));
   }
 }
