@@ -165,6 +165,7 @@ export interface DevelopedGame extends Pick<
   | 'htmlResolution'
   | 'jam'
 > {
+  developer: UserRef;
   collaborators: UserRef[];
   totalComments: number;
 }

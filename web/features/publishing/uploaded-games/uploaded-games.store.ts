@@ -42,6 +42,7 @@ interface UploadedGamesState {
   readonly collaboratorsSearchResult: readonly UserSearchResult[];
   /** Picked, but not saved yet. */
   readonly newGameCollaborators: readonly UserRef[];
+  readonly userId: number | undefined;
   readonly userHasPassword: boolean;
   readonly userHas2FA: boolean;
 }
@@ -62,6 +63,7 @@ const initialState: UploadedGamesState = {
   animationPage: 0,
   collaboratorsSearchResult: [],
   newGameCollaborators: [],
+  userId: undefined,
   userHasPassword: true,
   userHas2FA: false,
 };
@@ -76,7 +78,12 @@ export const UploadedGamesStore = signalStore(
       ? inject(JwtService).tokenData?.data
       : undefined;
     return account
-      ? { ...initialState, userHasPassword: account.hasPassword, userHas2FA: account.has2fa }
+      ? {
+          ...initialState,
+          userId: account.id,
+          userHasPassword: account.hasPassword,
+          userHas2FA: account.has2fa,
+        }
       : initialState;
   }),
   withGenres(),
