@@ -4,6 +4,7 @@ import { cp, mkdir, readdir, rename, rm, stat, writeFile } from 'node:fs/promise
 import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { openPromise, type Entry, type ZipFile } from 'yauzl';
+import { MAX_HTML_FILES, MAX_HTML_MEGABYTES } from '../../web/kernel/games/html-build-limits.ts';
 import type { Secrets } from '../data/secrets.ts';
 import { badRequest, Refusal } from '../frame/errors.ts';
 import type { Settings } from '../settings.ts';
@@ -55,10 +56,6 @@ export const waitingPlace = ({ archive, manifest, data }: BuildPlace): BuildPlac
   ...(data && { data: `/updates${data}` }),
 });
 
-/** A small archive can hold far more than it weighs, and what is played in a page lies unpacked. */
-const MAX_FILES = 10_000;
-const MAX_UNPACKED_MB = 500;
-
 /** Not the archive's fault, unlike names that no file can have. */
 const OUR_FAILURES = new Set(['ENOSPC', 'EDQUOT', 'EIO', 'EROFS', 'EACCES', 'EMFILE', 'ENFILE']);
 
@@ -94,19 +91,19 @@ async function checkNativeBuild(file: string): Promise<void> {
 
 /** What an archive says it holds; the reader refuses other sizes, and names that lead elsewhere. */
 async function readEntries(archive: ZipFile): Promise<Entry[]> {
-  if (archive.entryCount > MAX_FILES) {
+  if (archive.entryCount > MAX_HTML_FILES) {
     throw badRequest({
-      en: `A game played in a page may have at most ${MAX_FILES} files`,
-      es: `Un juego que se juega en la página puede tener ${MAX_FILES} archivos como máximo`,
+      en: `A game played in a page may have at most ${MAX_HTML_FILES} files`,
+      es: `Un juego que se juega en la página puede tener ${MAX_HTML_FILES} archivos como máximo`,
     });
   }
   const entries: Entry[] = [];
   for await (const entry of archive.eachEntry()) entries.push(entry);
   const size = entries.reduce((sum, { uncompressedSize }) => sum + uncompressedSize, 0);
-  if (size > MAX_UNPACKED_MB * 1024 * 1024) {
+  if (size > MAX_HTML_MEGABYTES * 1024 * 1024) {
     throw badRequest({
-      en: `A game played in a page may have at most ${MAX_UNPACKED_MB} MB unpacked`,
-      es: `Un juego que se juega en la página puede ocupar ${MAX_UNPACKED_MB} MB descomprimido como máximo`,
+      en: `A game played in a page may have at most ${MAX_HTML_MEGABYTES} MB unpacked`,
+      es: `Un juego que se juega en la página puede ocupar ${MAX_HTML_MEGABYTES} MB descomprimido como máximo`,
     });
   }
   return entries;

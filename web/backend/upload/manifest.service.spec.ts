@@ -30,6 +30,12 @@ describe('ManifestService', () => {
     else await expect(check).rejects.toThrow(IndexHtmlNotFoundError);
   });
 
+  it('refuses a page with more files than the server unpacks', async () => {
+    const folders = Array.from({ length: 10_000 }, (_, index) => `${index}/`);
+    const check = manifestService.checkIndexHtml(await archiveOf('index.html', ...folders));
+    await expect(check).rejects.toThrow('at most 10000 files');
+  });
+
   it('hands on what the zip reader says of a file that is no archive', async () => {
     const check = manifestService.checkIndexHtml(new File(['no archive'], 'build.zip'));
     await expect(check).rejects.toThrow(/format/i);

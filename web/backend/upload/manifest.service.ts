@@ -1,7 +1,8 @@
 import { Service } from '@angular/core';
 import { findChangedFile } from '@backend/rest/changed-file';
-import type { DomainError } from '@kernel/domain/domain-error';
+import { DomainError } from '@kernel/domain/domain-error';
 import { ExecutableNotFoundError, IndexHtmlNotFoundError } from '@kernel/errors/domain-errors';
+import { MAX_HTML_FILES, MAX_HTML_MEGABYTES } from '@kernel/games/html-build-limits';
 
 /** By its media type, which browsers name in two ways. */
 export const isZip = (file: File) =>
@@ -11,14 +12,21 @@ export const isZip = (file: File) =>
 @Service()
 export class ManifestService {
   async checkIndexHtml(archive: File): Promise<void> {
-    await this.checkForFile(archive, 'index.html', new IndexHtmlNotFoundError(), true);
+    const missing = new IndexHtmlNotFoundError();
+    const entries = await this.checkForFile(archive, 'index.html', missing, true);
+    const size = entries.reduce((sum, { uncompressedSize }) => sum + uncompressedSize, 0);
+    const isSmall = entries.length <= MAX_HTML_FILES && size <= MAX_HTML_MEGABYTES * 1024 * 1024;
+    if (isSmall) return;
+    throw new DomainError(
+      $localize`:@@backend.largeHtmlBuild:A game played in a page may have at most ${MAX_HTML_FILES}:files: files and ${MAX_HTML_MEGABYTES}:size: MB unpacked`,
+    );
   }
 
   async checkExecutableFile(archive: File, executableName: string): Promise<void> {
     await this.checkForFile(archive, executableName, new ExecutableNotFoundError(), false);
   }
 
-  /** `onlyRoot`: a file of that name in a folder doesn't count. */
+  /** Answers with all that the archive holds. `onlyRoot`: a file of that name in a folder doesn't count. */
   async checkForFile(archive: File, name: string, error: DomainError, onlyRoot: boolean) {
     // This entry of the library brings no codecs: nothing is unpacked.
     const { BlobReader, ZipReader } = await import('@zip.js/zip.js/lib/zip-core-custom.js');
@@ -32,5 +40,6 @@ export class ManifestService {
         !directory && (filename === name || (!onlyRoot && filename.endsWith(`/${name}`))),
     );
     if (!found) throw error;
+    return entries;
   }
 }
