@@ -103,8 +103,10 @@ describe('DropdownComponent', () => {
 
     await userEvent.keyboard('{ArrowDown}u{Enter}');
     expect(host.country.value).toBe('UY');
+    await userEvent.keyboard('{ArrowDown}zone 2{Enter}');
+    expect(host.country.value).toBe(2);
     await userEvent.keyboard(' {End}{Escape}');
-    expect(host.country.value).toBe('UY');
+    expect(host.country.value).toBe(2);
     await expect.poll(list).toBeNull();
   });
 

@@ -21,6 +21,9 @@ export interface DropdownOption<T = unknown> {
   readonly value: T;
 }
 
+/** In milliseconds: letters that follow each other sooner belong to one word. */
+const TYPING_PAUSE = 1000;
+
 let lists = 0;
 
 /** Chooses one value from a list of labelled options. */
@@ -67,6 +70,7 @@ export class DropdownComponent<T = unknown> extends ValueWidget<T | undefined> {
   private readonly list = viewChild<ElementRef<HTMLElement>>('list');
   private readonly view = inject(ChangeDetectorRef);
   private searchTerm = '';
+  private lastLetterAt = 0;
 
   toggleDropdown(): void {
     if (this.isOpen()) this.close();
@@ -74,6 +78,7 @@ export class DropdownComponent<T = unknown> extends ValueWidget<T | undefined> {
   }
 
   open(): void {
+    this.searchTerm = '';
     this.isOpen.set(true);
     this.view.detectChanges();
     const button = this.button().nativeElement;
@@ -93,11 +98,13 @@ export class DropdownComponent<T = unknown> extends ValueWidget<T | undefined> {
     this.close();
   }
 
-  /** A letter typed anywhere scrolls the open list to the next entry that starts with it. */
-  protected handleKeyboardEvent({ key }: KeyboardEvent): void {
-    if (!this.isOpen() || !/^[a-z]$/i.test(key)) return;
+  /** What is typed anywhere scrolls the open list to the first entry that starts with it. */
+  protected handleKeyboardEvent(event: KeyboardEvent): void {
+    const isTyping = this.isTyping(event);
+    if (!this.isOpen() || !(isTyping ? /^.$/u : /^\S$/u).test(event.key)) return;
 
-    this.searchTerm = key.toUpperCase();
+    this.searchTerm = (isTyping ? this.searchTerm : '') + event.key.toUpperCase();
+    this.lastLetterAt = event.timeStamp;
     // The first entry is often no choice but a title: "Select country".
     const found = this.data().findIndex(
       ({ label }, index) => index > 0 && label.toUpperCase().startsWith(this.searchTerm),
@@ -119,7 +126,8 @@ export class DropdownComponent<T = unknown> extends ValueWidget<T | undefined> {
           Home: () => this.activate(0),
           End: () => this.activate(last),
           Enter: () => this.choose(active),
-          ' ': () => this.choose(active),
+          // Between two words it belongs to what is searched for.
+          ' ': () => this.isTyping(event) || this.choose(active),
           Escape: () => this.close(),
         }
       : { ArrowDown: () => this.open(), ArrowUp: () => this.open() };
@@ -128,6 +136,10 @@ export class DropdownComponent<T = unknown> extends ValueWidget<T | undefined> {
       event.preventDefault();
       act();
     } else if (event.key === 'Tab') this.close();
+  }
+
+  private isTyping({ timeStamp }: KeyboardEvent): boolean {
+    return this.searchTerm !== '' && timeStamp - this.lastLetterAt < TYPING_PAUSE;
   }
 
   private choose(index: number): void {
