@@ -6,6 +6,7 @@ import { RouterTestingHarness } from '@angular/router/testing';
 import { provideHttpClient } from '@angular/common/http';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { askBeforeLeaving } from '@kernel/routing/unfinished-work';
+import { ToastService } from '@kernel/toasts/toast.service';
 import { RecordForm } from './record-form';
 import { lookAfter } from './typed-work';
 
@@ -24,6 +25,9 @@ class OtherPage {}
 
 describe('what is typed on a page', () => {
   const payload = btoa(JSON.stringify({ data: { id: 7 } }));
+
+  /** Texts of the toasts. */
+  let told: string[];
 
   async function open() {
     const harness = await RouterTestingHarness.create();
@@ -52,6 +56,8 @@ describe('what is typed on a page', () => {
       ],
     });
     TestBed.inject(JwtService).store(`x.${payload}.x`);
+    told = [];
+    TestBed.inject(ToastService).toastEvents$.subscribe(({ message }) => told.push(message));
   });
   afterEach(() => TestBed.inject(JwtService).logout());
 
@@ -93,6 +99,7 @@ describe('what is typed on a page', () => {
     TestBed.inject(JwtService).store(`x.${payload}.x`);
     const again = await harness.navigateByUrl('/editor', EditorPage);
     expect(again.form.changes()).toEqual({ text: 'Half a text', date });
+    expect(told).toEqual([expect.stringContaining('choose files')]);
     again.form.reset();
     await harness.navigateByUrl('/other', OtherPage);
     expect((await harness.navigateByUrl('/editor', EditorPage)).isBack).toBe(false);
@@ -105,6 +112,7 @@ describe('what is typed on a page', () => {
     const typed = TestBed.runInInjectionContext(() => lookAfter(form));
     window.dispatchEvent(new PageTransitionEvent('pageshow'));
     expect(typed.restore()).toBe(true);
+    expect(told).toEqual(['What you had typed is here again.']);
   });
 
   it('comes back without its pictures when they are too long for the browser', async () => {

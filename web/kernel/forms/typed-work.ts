@@ -18,8 +18,12 @@ const withoutFiles = (_name: string, value: unknown) => (value instanceof Blob ?
 const withoutPictures = (name: string, value: unknown) =>
   typeof value === 'string' ? value.replace(PICTURE_IN_TEXT, '') : withoutFiles(name, value);
 
+const holdsFile = (value: unknown): boolean =>
+  value instanceof Blob ||
+  (typeof value === 'object' && value !== null && Object.values(value).some(holdsFile));
+
 export interface TypedForm {
-  /** What has been typed and is not saved. */
+  /** What has been typed and is not saved, with the files that go with it. */
   changes(): object;
   patchValue(changes: object): void;
   /** The `RecordForm` or `RecordDraft` of what is changed, if others can change it, too. */
@@ -35,6 +39,8 @@ export interface ChangedRecord {
 interface Kept {
   readonly changes: object;
   readonly before?: object;
+  /** There were files or pictures, which have to be chosen again. */
+  readonly lacksFiles: boolean;
 }
 
 interface Care {
@@ -71,12 +77,12 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
   const keep = () => {
     const changes = form.changes();
     if (Object.keys(changes).length === 0) return;
-    const kept = { changes, before: form.record?.before() };
+    const kept = { changes, before: form.record?.before(), lacksFiles: holdsFile(changes) };
     try {
       storage?.setItem(name(), JSON.stringify(kept, withoutFiles));
     } catch {
       // A browser keeps some five million characters, which one photo can fill.
-      storage?.setItem(name(), JSON.stringify(kept, withoutPictures));
+      storage?.setItem(name(), JSON.stringify({ ...kept, lacksFiles: true }, withoutPictures));
     }
   };
   const forget = () => storage?.removeItem(name());
@@ -102,13 +108,15 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
       const kept = storage?.getItem(name());
       if (!kept) return false;
       forget();
-      const { changes, before = {} } = JSON.parse(kept, revive) as Kept;
+      const { changes, before = {}, lacksFiles } = JSON.parse(kept, revive) as Kept;
       form.patchValue(changes);
       // Whoever has changed the same meanwhile is asked about when it is saved.
       form.record?.settle(fieldsIn(before, form.record.changes()));
       toasts.info(
         $localize`:@@kernel.typed.back.title:Welcome back`,
-        $localize`:@@kernel.typed.back.text:What you had typed is here again. Please choose files and pictures once more.`,
+        lacksFiles
+          ? $localize`:@@kernel.typed.back.files:What you had typed is here again. Please choose files and pictures once more.`
+          : $localize`:@@kernel.typed.back.text:What you had typed is here again.`,
       );
       return true;
     },

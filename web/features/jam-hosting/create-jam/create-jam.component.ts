@@ -79,7 +79,9 @@ export class CreateJamComponent {
     changes: () => {
       const changes = this.form.changes();
       const newHosts = this.fields.jamHosts();
-      return newHosts.length && Object.keys(changes).length ? { ...changes, newHosts } : changes;
+      if (!Object.keys(changes).length) return changes;
+      const pictures = this.form.chosenPictures();
+      return { ...changes, ...pictures, ...(newHosts.length > 0 && { newHosts }) };
     },
     patchValue: ({ newHosts = [], ...fields }: NewJamWork) => {
       this.form.patchValue(fields);

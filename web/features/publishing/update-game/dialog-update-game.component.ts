@@ -152,11 +152,10 @@ export class DialogUpdateGame {
 
   /** Whoever has closed the dialog doesn't miss them. */
   private typedTexts(): Readonly<Record<string, object>> {
-    const texts = Object.entries(this.form.changes()).filter(
-      ([, text]) => typeof text === 'string',
-    );
+    const changes = this.form.changes();
+    const hasTexts = Object.values(changes).some((value) => typeof value === 'string');
     const isOpen = this.host.closest('dialog')?.open;
-    return isOpen && texts.length ? { [this.shownGame]: Object.fromEntries(texts) } : {};
+    return isOpen && hasTexts ? { [this.shownGame]: changes } : {};
   }
 
   protected readonly sizeInMebibytes = ({ size }: File) => Math.trunc(size / MEBIBYTE);

@@ -128,10 +128,7 @@ export class UploadForms {
       collaborators,
       tutorials: episodesOf(this.codeAndTutorialsForm),
       builds: this.gameFileForm.changes(),
-      pictures: {
-        ...(this.cover.file() && { cover: true }),
-        ...(this.images.files && { images: true }),
-      },
+      pictures: [this.cover.file(), ...(this.images.files ?? [])].filter(Boolean),
     };
     const hasChanges = Object.values(entered).some((part) => Object.keys(part).length > 0);
     return hasChanges ? { ...entered, attempt: this.attempt } : {};
