@@ -2,6 +2,7 @@ import type { ValidatorFn } from '@angular/forms';
 import type { ValidationError } from '@angular/forms/signals';
 import { EMAIL } from '@kernel/domain/email';
 import { toKebabCase } from './to-kebab-case';
+import { toSite } from './to-site';
 
 const KEBAB_CASE = /^[a-z0-9]+(-[a-z0-9]+)*$/;
 const RESOLUTION = /^\d{2,4}x\d{2,4}$/;
@@ -26,6 +27,8 @@ export const kebabCaseValidator = rule('kebabCase', (value) => KEBAB_CASE.test(S
 export const addressValidator = rule('kebabCase', (value) =>
   KEBAB_CASE.test(toKebabCase(String(value))),
 );
+
+export const linkValidator = rule('link', (value) => toSite(String(value)) !== undefined);
 
 export const naturalNumberValidator = rule('naturalNumberError', (value) => Number(value) >= 1);
 

@@ -3,5 +3,5 @@ export function toSite(typed: string | null | undefined): string | undefined {
   const text = typed?.trim();
   if (!text) return undefined;
   const url = URL.parse(/^[a-z][a-z\d+.-]*:/i.test(text) ? text : `https://${text}`);
-  return url && /^https?:$/.test(url.protocol) ? url.href : undefined;
+  return url && /^https?:$/.test(url.protocol) && url.hostname.includes('.') ? url.href : undefined;
 }

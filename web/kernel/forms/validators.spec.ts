@@ -2,6 +2,7 @@ import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
 import {
   kebabCaseSchemaValidator,
   kebabCaseValidator,
+  linkValidator,
   maxChipsValidator,
   naturalNumberValidator,
   screenResolutionValidator,
@@ -23,6 +24,12 @@ describe('validators of a control', () => {
       kebabCaseValidator,
       [null, '', 'my-game-2'],
       ['My-game', 'my--game', '-my', 'my-', 'my game', 'año'],
+    ],
+    [
+      'link',
+      linkValidator,
+      [null, '', 'https://www.example.com/fair', 'example.com'],
+      ['not a link', 'nonsense', 'ftp://example.com', 'javascript:a.b'],
     ],
     ['naturalNumberError', naturalNumberValidator, [null, '', 1, 2.5, '7'], [0, -3, 'seven']],
     [

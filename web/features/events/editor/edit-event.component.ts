@@ -26,6 +26,7 @@ import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { InfoComponent } from '@ui-kit/field/info.component';
+import { linkError } from '@ui-kit/field/link-error';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
@@ -121,6 +122,7 @@ export class EditEventComponent {
     { label: $localize`:@@events.edit.noCountry:Select country`, value: NO_COUNTRY },
     ...COUNTRIES.map(({ code, name }) => ({ label: name, value: code })),
   ].sort((a, b) => a.label.localeCompare(b.label, this.locale));
+  protected readonly linkError = linkError;
   protected readonly errorOf = errorTexts({
     required: $localize`:@@events.edit.required:This can't be empty`,
     kebabCase: $localize`:@@events.edit.kebabCase:Only small letters, digits and single hyphens between them`,

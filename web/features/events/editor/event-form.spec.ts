@@ -53,6 +53,7 @@ describe('the form of an event', () => {
     { eventKey: '' },
     { url: '' },
     { url: 'My Event' },
+    { webLink: 'not a link' },
     { endDate: new Date('2027-03-01T17:00Z') },
   ])('refuses %o', (changes) => {
     expect(edited(changes).valid).toBe(false);

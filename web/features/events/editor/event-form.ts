@@ -1,6 +1,10 @@
 import { FormControl, Validators } from '@angular/forms';
 import type { EventField } from '@kernel/events/event-fields';
-import { kebabCaseValidator, notBlankValidator } from '@kernel/forms/control-validators';
+import {
+  kebabCaseValidator,
+  linkValidator,
+  notBlankValidator,
+} from '@kernel/forms/control-validators';
 import { endAfterStartValidator } from '@kernel/forms/group-validators';
 import { RecordForm } from '@kernel/forms/record-form';
 import type { Event } from '@kernel/records/event';
@@ -67,9 +71,9 @@ const controls = () =>
     primaryColor: text('#0d0d0f'),
     secondaryColor: text('#0d6a97'),
     country: text(NO_COUNTRY),
-    webLink: text(),
-    instagramLink: text(),
-    twitterLink: text(),
+    webLink: text('', [linkValidator]),
+    instagramLink: text('', [linkValidator]),
+    twitterLink: text('', [linkValidator]),
     startDate: new FormControl<Date | null>(null),
     endDate: new FormControl<Date | null>(null),
   }) satisfies Record<Exclude<EventField, 'icon' | 'banner' | 'homeBanner'>, FormControl>;

@@ -10,6 +10,7 @@ import { ColorPickerInputComponent } from '@ui-kit/color-picker/color-picker-inp
 import { DatePickerComponent } from '@ui-kit/date-picker/date-picker.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { FieldComponent } from '@ui-kit/field/field.component';
+import { linkError } from '@ui-kit/field/link-error';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { UserPickerComponent } from '@ui-kit/user-picker/user-picker.component';
@@ -39,6 +40,7 @@ import { EventDraft, NO_COUNTRY } from './event-draft';
 export class CreateEventComponent {
   protected readonly store = inject(AdminPanelStore);
   protected readonly form = inject(EventDraft).form;
+  protected readonly linkError = linkError;
   protected readonly avatars = `${AppConstants.BUCKET}/users/`;
   /** The address of the event that was made last. */
   protected readonly created = signal('');

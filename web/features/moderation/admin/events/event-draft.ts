@@ -7,7 +7,7 @@ import {
   Validators,
 } from '@angular/forms';
 import type { EventField } from '@kernel/events/event-fields';
-import { kebabCaseValidator } from '@kernel/forms/control-validators';
+import { kebabCaseValidator, linkValidator } from '@kernel/forms/control-validators';
 import { endAfterStartValidator } from '@kernel/forms/group-validators';
 import { RecordForm } from '@kernel/forms/record-form';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
@@ -60,9 +60,9 @@ export class EventDraft {
       startDate: [null as Date | null],
       endDate: [null as Date | null],
       eventKey: [newEventKey(), Validators.required],
-      twitterLink: [''],
-      instagramLink: [''],
-      webLink: [''],
+      twitterLink: ['', linkValidator],
+      instagramLink: ['', linkValidator],
+      webLink: ['', linkValidator],
       country: [NO_COUNTRY],
       icon: [null as File | null, Validators.required],
       banner: [null as File | null, Validators.required],
