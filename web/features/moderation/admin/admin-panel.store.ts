@@ -117,14 +117,14 @@ export const AdminPanelStore = signalStore(
       unban = inject(useCases.UnbanUserUseCase),
     ) => ({
       deleteArticle: (articleId: number, hooks: Hooks) =>
-        articles.remove(articleId, articleDeletion.execute({ articleId }), hooks),
+        articles.remove(articleId, () => articleDeletion.execute({ articleId }), hooks),
       deleteGame: (gameId: number, hooks: Hooks) =>
-        games.remove(gameId, gameDeletion.execute({ gameId }), hooks),
+        games.remove(gameId, () => gameDeletion.execute({ gameId }), hooks),
       deleteUser: (userId: number, hooks: Hooks) =>
-        users.remove(userId, userDeletion.execute({ userId }), hooks),
+        users.remove(userId, () => userDeletion.execute({ userId }), hooks),
 
       unbanUser: (user: AdminUser) =>
-        users.act(user.id, unban.execute({ userId: user.id }), {
+        users.act(user.id, () => unban.execute({ userId: user.id }), {
           onSuccess: () =>
             users.replaceRow({
               ...user,

@@ -23,7 +23,7 @@ let answer = () => Promise.resolve({ rows, totalItems: 3 });
 })
 class ListHostComponent {
   readonly list = panelList(() => answer());
-  readonly done = Promise.resolve();
+  readonly done = () => Promise.resolve();
 }
 
 describe('ListBodyComponent', () => {

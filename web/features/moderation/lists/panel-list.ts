@@ -6,6 +6,8 @@ import { withPages } from '@kernel/requests/with-pages';
 import { withRequests } from '@kernel/requests/with-requests';
 import { TROUBLE, failureReason } from '@kernel/toasts/failure-reason';
 
+const ALREADY_SETTLED = $localize`:@@moderation.alreadySettled:Somebody else has already dealt with it`;
+
 interface RowWithId {
   readonly id: number;
 }
@@ -78,7 +80,7 @@ export function panelList<Row extends RowWithId>(
     withMethods((store) => ({
       /** For what must not happen twice: a colleague may have settled the row since it was loaded. */
       async whileThere(id: number, step: () => Promise<void>): Promise<void> {
-        if (!(await store.readRow(id))) throw new Error('Somebody else has already dealt with it');
+        if (!(await store.readRow(id))) throw new Error(ALREADY_SETTLED);
         await step();
       },
     })),
@@ -99,17 +101,21 @@ export function panelList<Row extends RowWithId>(
 
         isBusy: (): boolean => store.isLoading('rows') || store.busyRows().size > 0,
 
-        /** Does something about a row. What goes wrong is told in the row's place. */
+        /**
+         * Does something about a row, unless something is being done already: a double click is
+         * faster than the page. What goes wrong is told in the row's place.
+         */
         async act<Result>(
           id: number,
-          work: Promise<Result>,
+          work: () => Promise<Result>,
           hooks: ActHooks<Result>,
         ): Promise<void> {
+          if (store.busyRows().has(id)) return;
           patchState(store, ({ busyRows, troubles }) => ({
             busyRows: new Set([...busyRows, id]),
             troubles: new Map([...troubles].filter(([row]) => row !== id)),
           }));
-          const [result, failure] = await toResultPair(work);
+          const [result, failure] = await toResultPair(work());
           patchState(store, ({ busyRows, troubles }) => ({
             busyRows: new Set([...busyRows].filter((row) => row !== id)),
             troubles: failure
@@ -133,7 +139,7 @@ export function panelList<Row extends RowWithId>(
         dropRow,
 
         /** Deletes a row for good; the total stays that of the last load. */
-        remove: (id: number, work: Promise<void>, { onSuccess, onError }: Hooks) =>
+        remove: (id: number, work: () => Promise<void>, { onSuccess, onError }: Hooks) =>
           store.act(id, work, {
             onSuccess: () => {
               store.removeRow(id);
@@ -143,7 +149,7 @@ export function panelList<Row extends RowWithId>(
           }),
 
         /** Does what ends the matter of a row. */
-        settle: (id: number, work: Promise<void>): Promise<void> =>
+        settle: (id: number, work: () => Promise<void>): Promise<void> =>
           store.act(id, work, { onSuccess: () => dropRow(id) }),
       };
     }),

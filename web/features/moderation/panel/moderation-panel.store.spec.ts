@@ -211,6 +211,14 @@ describe('the stores of the moderation panel', () => {
     await vi.waitFor(() => expect([list.rows(), list.totalItems()]).toEqual([[], 30]));
   });
 
+  it('counts a double click once', async () => {
+    await loadReports();
+    const clicks = [reviews.deleteUserReport(1), reviews.deleteUserReport(1)];
+    await answer('DELETE users-reports/1');
+    await Promise.all(clicks);
+    expect(reviews.userReports.totalItems()).toBe(30);
+  });
+
   it('strikes nobody for a report that a colleague has dealt with', async () => {
     await loadReports();
     const strike = reviews.strikeUser({ userId: 3, reason: 'Spam', reportId: 1 });

@@ -77,10 +77,11 @@ export const ModerationPanelStore = signalStore(
       bugReport = inject(useCases.DeleteBugReportUseCase),
     ) => ({
       deleteJamReport: (reportId: number) =>
-        jamReports.settle(reportId, jamReport.execute({ reportId })),
+        jamReports.settle(reportId, () => jamReport.execute({ reportId })),
       deleteCommentReport: (reportId: number) =>
-        commentsReports.settle(reportId, commentReport.execute({ reportId })),
-      deleteBugReport: (bugId: number) => bugsReports.settle(bugId, bugReport.execute({ bugId })),
+        commentsReports.settle(reportId, () => commentReport.execute({ reportId })),
+      deleteBugReport: (bugId: number) =>
+        bugsReports.settle(bugId, () => bugReport.execute({ bugId })),
     }),
   ),
 
@@ -95,15 +96,16 @@ export const ModerationPanelStore = signalStore(
       deleteCommentAndStrikeUser: (strikeOf: CommentStrike) => {
         const { commentId, reason, reportId, userId, type } = strikeOf;
         const deletion = type === 'game' ? gameComment : profileComment;
-        const work = strikeOnce(`${reportId}`, () =>
-          commentsReports.whileThere(reportId, () => strike.execute({ userId, reason })),
-        );
+        const work = async () => {
+          await strikeOnce(`${reportId}`, () =>
+            commentsReports.whileThere(reportId, () => strike.execute({ userId, reason })),
+          );
+          await deletion.execute({ commentId });
+        };
         // The report goes last: without it nobody would find the comment again.
-        return commentsReports.act(
-          reportId,
-          work.then(() => deletion.execute({ commentId })),
-          { onSuccess: () => void deleteCommentReport(reportId) },
-        );
+        return commentsReports.act(reportId, work, {
+          onSuccess: () => void deleteCommentReport(reportId),
+        });
       },
     }),
   ),

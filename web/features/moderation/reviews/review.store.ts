@@ -30,9 +30,9 @@ export const ReviewStore = signalStore(
       userReport = inject(useCases.DeleteUserReportUseCase),
     ) => ({
       deleteGameReport: (reportId: number) =>
-        gameReports.settle(reportId, gameReport.execute({ reportId })),
+        gameReports.settle(reportId, () => gameReport.execute({ reportId })),
       deleteUserReport: (reportId: number) =>
-        userReports.settle(reportId, userReport.execute({ reportId })),
+        userReports.settle(reportId, () => userReport.execute({ reportId })),
     }),
   ),
 
@@ -45,7 +45,7 @@ export const ReviewStore = signalStore(
       strikeOnce = doneOnce(),
     ) => ({
       approveGame: (gameId: number, hooks: Hooks) =>
-        pendingGames.act(gameId, approval.execute({ gameId }), {
+        pendingGames.act(gameId, () => approval.execute({ gameId }), {
           ...hooks,
           onSuccess: () => {
             pendingGames.dropRow(gameId);
@@ -60,9 +60,10 @@ export const ReviewStore = signalStore(
       strikeUser: ({ reason, reportId, userId }: Strike) =>
         userReports.act(
           reportId,
-          strikeOnce(`${reportId}`, () =>
-            userReports.whileThere(reportId, () => strike.execute({ userId, reason })),
-          ),
+          () =>
+            strikeOnce(`${reportId}`, () =>
+              userReports.whileThere(reportId, () => strike.execute({ userId, reason })),
+            ),
           {
             onSuccess: () => void deleteUserReport(reportId),
           },
@@ -74,7 +75,7 @@ export const ReviewStore = signalStore(
       ) =>
         pendingGames.act(
           build.pendingGameId,
-          queryBus.execute(new DownloadPendingGameQuery(build)),
+          () => queryBus.execute(new DownloadPendingGameQuery(build)),
           { onSuccess: ({ presignedUrl }) => onSuccess(presignedUrl) },
         ),
     }),
