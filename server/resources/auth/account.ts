@@ -1,3 +1,4 @@
+import type { ProfileField } from '../../../web/kernel/profiles/profile-fields.ts';
 import {
   endSignIns,
   EMAIL_UNVERIFIED,
@@ -69,7 +70,7 @@ const ownAccount: Resource = {
           web: account.web,
           youtube: account.youtube,
           commentsActive: Boolean(account.commentsActive),
-        },
+        } satisfies Record<ProfileField | 'commentsActive', unknown>,
         // Every page begins with this call, so here is where tokens stay fresh.
         access_token: await tokens.renew(bearerOf(request), account),
       };

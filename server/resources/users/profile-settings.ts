@@ -1,7 +1,9 @@
+import type { ProfileField } from '../../../web/kernel/profiles/profile-fields.ts';
 import { PROFILE_SECTIONS } from '../../../web/kernel/styles/page-sections.ts';
 import { findAccount, readNick, type Account } from '../../accounts/account.ts';
 import { readAddressWord } from '../../data/address-word.ts';
 import type { Widths } from '../../data/pictures.ts';
+import { changeRow } from '../../data/rows.ts';
 import { readStyles } from '../../data/styles.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
@@ -55,7 +57,7 @@ const profileSettings: Resource = {
         const link = (name: 'twitter' | 'web' | 'youtube') =>
           fields.optionalText(name, { max: 100 }) ?? account[name];
         const nick = readNick(fields);
-        const links = [link('twitter'), link('web'), link('youtube')];
+        const links = { twitter: link('twitter'), web: link('web'), youtube: link('youtube') };
         const interests = fields.has('interests') ? readInterests(fields) : account.interests;
         const biography = fields.text('biography', { max: 300 });
         const country = fields.optionalText('country', { min: 2, max: 2 });
@@ -77,26 +79,19 @@ const profileSettings: Resource = {
             // Another window may have replaced them since this request began.
             const before = findAccount(database, account.id)!;
             const after = {
-              avatar: chosen.avatar ?? before.avatar,
-              banner: chosen.banner ?? before.banner,
-            };
-            if (urlIdentifier && isTaken(services, urlIdentifier, account)) {
-              throw badRequest(refusals.addressTaken);
-            }
-            database.run(
-              `UPDATE users SET nick = ?, twitter = ?, web = ?, youtube = ?, interests = ?,
-               biography = ?, country = ?, avatar = ?, banner = ?, urlIdentifier = ?
-             WHERE id = ?`,
               nick,
               ...links,
               interests,
               biography,
-              country,
-              after.avatar,
-              after.banner,
+              country: country ?? null,
+              avatar: chosen.avatar ?? before.avatar,
+              banner: chosen.banner ?? before.banner,
               urlIdentifier,
-              account.id,
-            );
+            } satisfies Record<ProfileField, unknown>;
+            if (urlIdentifier && isTaken(services, urlIdentifier, account)) {
+              throw badRequest(refusals.addressTaken);
+            }
+            changeRow(database, 'users', account.id, after);
             return { before, after };
           });
           if (chosen.avatar) await pictures.remove('users', before.avatar);

@@ -17,6 +17,7 @@ import { guard } from '@kernel/domain/guard';
 import { AccountService, API_KEY_EXPIRATIONS } from '@kernel/ports/account.service';
 import { EmailService } from '@kernel/ports/email.service';
 import { PasswordRecoveryService } from '@kernel/ports/password-recovery.service';
+import type { ProfileField } from '@kernel/profiles/profile-fields';
 import { PROFILE_SECTIONS } from '@kernel/styles/page-sections';
 
 @Service()
@@ -111,7 +112,7 @@ export class UpdateUserUseCase extends useCase(
       ['twitter', 'web', 'youtube', 'interests', 'country'],
       unchecked<string | null | undefined>(),
     ),
-  },
+  } satisfies Record<ProfileField, unknown>,
   (accountService, profile) => accountService.updateUser(profile),
 ) {}
 

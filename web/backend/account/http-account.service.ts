@@ -13,6 +13,7 @@ import {
   InvalidUserDataError,
 } from '@kernel/errors/domain-errors';
 import { AccountService } from '@kernel/ports/account.service';
+import type { ProfileField } from '@kernel/profiles/profile-fields';
 
 @Service()
 export class HttpAccountService extends restPort(AccountService, (rest) => ({
@@ -51,7 +52,7 @@ export class HttpAccountService extends restPort(AccountService, (rest) => ({
         avatar: profile.avatar,
         banner: profile.banner,
         urlIdentifier: profile.urlIdentifier,
-      },
+      } satisfies Record<ProfileField, unknown>,
       reply: (stored: { newAvatar: string; newBanner: string }) => ({
         ...profile,
         nick: profile.nick.toPrimitives(),

@@ -17,6 +17,7 @@ import { RecordForm } from '@kernel/forms/record-form';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { lookAfter } from '@kernel/forms/typed-work';
 import type { SavedProfile } from '@kernel/ports/account.service';
+import type { ProfileField } from '@kernel/profiles/profile-fields';
 import type { PersonalProfile } from '@kernel/records/account';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { UpdateHeaderService } from '@shell/personal-profile/update-header.service';
@@ -71,7 +72,7 @@ export class ProfileSettingsComponent {
       web: [''],
       urlIdentifier: new FormControl<string | null>('', addressValidator),
       interests: [[] as string[]],
-    }).controls,
+    } satisfies Record<Exclude<ProfileField, 'avatar' | 'banner'>, unknown>).controls,
   );
   private readonly others = inject(OthersChanges);
   private readonly typed = lookAfter({
