@@ -20,8 +20,13 @@ export interface ListMenu {
 
 const ITEM_HEIGHT = 29;
 
-function isOn({ x, y, width }: ListItem, tap: NonNullable<Tap>): boolean {
-  return tap.x >= x - 32 && tap.x <= x + width && tap.y >= y && tap.y < y + ITEM_HEIGHT;
+/** The entry that a finger meant, which may have come down beside the text; or -1. */
+function itemAt(items: readonly ListItem[], tap: NonNullable<Tap>): number {
+  const distance = ({ y }: ListItem) => Math.abs(tap.y - (y + ITEM_HEIGHT / 2));
+  const [nearest] = items
+    .filter(({ x, width }) => tap.x >= x - 32 && tap.x <= x + width)
+    .sort((one, other) => distance(one) - distance(other));
+  return nearest && distance(nearest) < ITEM_HEIGHT ? items.indexOf(nearest) : -1;
 }
 
 function moved({ cursor, rows, items }: ListMenu, pad: VPad): number {
@@ -34,7 +39,7 @@ function moved({ cursor, rows, items }: ListMenu, pad: VPad): number {
 
 /** Moves the cursor; answers with the entry that was chosen, or -1. */
 export function runListMenu(menu: ListMenu, pad: VPad, tap: Tap, sounds: string[]): number {
-  const tapped = tap ? menu.items.findIndex((item) => isOn(item, tap)) : -1;
+  const tapped = tap ? itemAt(menu.items, tap) : -1;
   const cursor = tapped >= 0 ? tapped : moved(menu, pad);
   if (cursor !== menu.cursor) sounds.push('menucursor');
   menu.cursor = cursor;

@@ -45,9 +45,10 @@ export class MainMenuScene implements Scene {
 
   paint(pictures: Pictures): void {
     pictures.box(0, 0, 640, 480, BLACK);
-    if (this.#menu.page === 'practice') {
+    const { page, practice } = this.#menu;
+    if (page !== null) {
       pictures.text('DefaultFont', 'Try one attack', 56, 24, 2, SKY);
-      paintList(pictures, this.#menu.practice);
+      paintList(pictures, practice[page]!);
       return;
     }
     pictures.sprite('Shelves', 'Default', 0, 0, 0);
