@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, input, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { IncorrectPasswordError } from '@kernel/errors/domain-errors';
@@ -30,6 +30,7 @@ export class DialogProfileDelete {
   private readonly pages = inject(PageLoader);
   private readonly toasts = inject(ToastService);
 
+  private readonly code = viewChild(CodeInputComponent);
   protected readonly password = new FormControl('', {
     nonNullable: true,
     validators: [Validators.required, Validators.minLength(8)],
@@ -57,6 +58,7 @@ export class DialogProfileDelete {
               $localize`:@@accounts.delete.wrong.title:Incorrect Password or 2FA code`,
               $localize`:@@accounts.delete.wrong.text:The password or 2FA code you typed is not correct`,
             );
+            this.code()?.focus(0);
           } else {
             this.toasts.failure(error);
           }

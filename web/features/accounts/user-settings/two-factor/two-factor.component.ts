@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { InvalidTwoFactorCodeError } from '@kernel/errors/domain-errors';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -37,6 +37,8 @@ export class TwoFactorComponent {
   protected readonly store = inject(UserSettingsStore);
   private readonly toasts = inject(ToastService);
 
+  /** Of the only form with a code that is there. */
+  private readonly code = viewChild(CodeInputComponent);
   protected readonly enable2faControl = required();
   protected readonly disable2faControl = required();
   protected readonly auth2faPassword = required();
@@ -79,6 +81,7 @@ export class TwoFactorComponent {
               $localize`:@@accounts.2fa.wrongCode.title:2FA code invalid`,
               $localize`:@@accounts.2fa.wrongCode.text:Two factor code provided is not valid`,
             );
+            this.code()?.focus(0);
           } else {
             this.reportError(error);
           }
@@ -108,6 +111,7 @@ export class TwoFactorComponent {
               $localize`:@@accounts.2fa.wrongProof.title:2FA code or password invalid`,
               $localize`:@@accounts.2fa.wrongProof.text:Two factor code or password provided is not valid`,
             );
+            this.code()?.focus(0);
           } else {
             this.reportError(error);
           }

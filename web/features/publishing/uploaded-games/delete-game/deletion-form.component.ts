@@ -1,4 +1,4 @@
-import { Component, input, output } from '@angular/core';
+import { Component, input, output, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { CodeInputComponent } from '@ui-kit/code-input/code-input.component';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
@@ -87,6 +87,9 @@ export class DeletionFormComponent {
   readonly userHas2FA = input(false);
   readonly isLoading = input.required<boolean>();
   readonly confirmed = output<Proof>();
+
+  /** There, where the account asks for a code. */
+  readonly code = viewChild(CodeInputComponent);
 
   protected readonly id = `game-deletion-${++forms}`;
   protected readonly password = new FormControl('', {

@@ -1,4 +1,4 @@
-import { Component, inject, input, output } from '@angular/core';
+import { Component, inject, input, output, viewChild } from '@angular/core';
 import { IncorrectPasswordError } from '@kernel/errors/domain-errors';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
@@ -37,6 +37,7 @@ export class DialogApprovedDelete {
   readonly deleted = output<number>();
 
   protected readonly store = inject(DeleteApprovedGameStore);
+  private readonly form = viewChild(DeletionFormComponent);
   private readonly toasts = inject(ToastService);
 
   protected deleteApproved(proof: Proof): void {
@@ -58,6 +59,7 @@ export class DialogApprovedDelete {
               $localize`:@@uploaded-games.delete.approved.wrong.title:Incorrect Password or 2FA`,
               $localize`:@@uploaded-games.delete.approved.wrong.text:The password or 2FA code you typed is not correct`,
             );
+            this.form()?.code()?.focus(0);
           } else {
             this.toasts.failure(error);
           }
