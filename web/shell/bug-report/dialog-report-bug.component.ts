@@ -1,5 +1,5 @@
 import { Component, ElementRef, afterNextRender, inject, input, signal } from '@angular/core';
-import { FormField, form, required } from '@angular/forms/signals';
+import { FormField, form, maxLength, required } from '@angular/forms/signals';
 import { lookAfter } from '@kernel/forms/typed-work';
 import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
@@ -22,9 +22,10 @@ export class DialogReportBug {
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly report = signal({ bug: '' });
-  readonly bugForm = form(this.report, (path) =>
-    required(path.bug, { message: $localize`:@@shell.bug.required:You must enter a value` }),
-  );
+  readonly bugForm = form(this.report, (path) => {
+    required(path.bug, { message: $localize`:@@shell.bug.required:You must enter a value` });
+    maxLength(path.bug, 10_000);
+  });
   private readonly typed = lookAfter(
     {
       changes: () => (this.report().bug && this.host.closest('dialog')?.open ? this.report() : {}),

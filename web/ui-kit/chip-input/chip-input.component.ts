@@ -15,7 +15,7 @@ type Chips = readonly string[] | null | undefined;
 export class ChipInputComponent extends ValueWidget<Chips> {
   readonly placeholder = input('');
   /** Of one text. */
-  readonly maxlength = input<number | null>(null);
+  readonly maxlength = input(60);
   readonly mainColor = input('#1a1a1a');
   readonly borderColor = input('var(--color-field-line)');
   readonly chipChange = output<readonly string[]>();

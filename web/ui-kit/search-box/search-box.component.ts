@@ -25,6 +25,7 @@ import { LucideSearch } from '@ui-kit/icons';
     <input
       #box
       type="search"
+      maxlength="200"
       class="input"
       [placeholder]="label()"
       [attr.aria-label]="label()"

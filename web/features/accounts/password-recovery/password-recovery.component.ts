@@ -13,7 +13,7 @@ import { FieldComponent } from '@ui-kit/field/field.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { AccountCardComponent } from '../card/account-card.component';
 import { PasswordEyeComponent } from '../password-eye/password-eye.component';
-import { REQUIRED, SHORT_PASSWORD, SUCCESS } from '../texts';
+import { LONG_PASSWORD, REQUIRED, SHORT_PASSWORD, SUCCESS } from '../texts';
 import { PasswordRecoveryStore } from './password-recovery.store';
 import { VerifyPasswordRecoveryHandler } from './verify-password-recovery.handler';
 
@@ -45,9 +45,13 @@ export class PasswordRecoveryComponent {
   private readonly toasts = inject(ToastService);
 
   protected readonly form = this.forms.group({
-    pass: ['', [Validators.required, Validators.minLength(8)]],
+    pass: ['', [Validators.required, Validators.minLength(8), Validators.maxLength(200)]],
   });
-  protected readonly errorOf = errorTexts({ required: REQUIRED, minlength: SHORT_PASSWORD });
+  protected readonly errorOf = errorTexts({
+    required: REQUIRED,
+    minlength: SHORT_PASSWORD,
+    maxlength: LONG_PASSWORD,
+  });
   protected readonly hide = signal(true);
 
   constructor() {

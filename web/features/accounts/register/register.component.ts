@@ -20,7 +20,7 @@ import { PasswordEyeComponent } from '../password-eye/password-eye.component';
 import { ProviderButtonsComponent } from '../providers/provider-buttons.component';
 import { ProviderWindow } from '../providers/provider-window';
 import { RequestedPage } from '../providers/requested-page';
-import { ERROR, REQUIRED, SHORT_PASSWORD, SUCCESS } from '../texts';
+import { ERROR, LONG_PASSWORD, REQUIRED, SHORT_PASSWORD, SUCCESS } from '../texts';
 import { CaptchaComponent } from './captcha/captcha.component';
 import { RegisterStore } from './register.store';
 
@@ -54,7 +54,7 @@ export class RegisterComponent {
     {
       email: ['', [Validators.required, emailValidator]],
       nick: ['', [Validators.required, notBlankValidator, Validators.maxLength(30)]],
-      pass: ['', [Validators.required, Validators.minLength(8)]],
+      pass: ['', [Validators.required, Validators.minLength(8), Validators.maxLength(200)]],
       confirmPass: ['', Validators.required],
       recaptcha: new FormControl<string | null>(null, Validators.required),
     },
@@ -64,6 +64,7 @@ export class RegisterComponent {
     required: REQUIRED,
     email: $localize`:@@accounts.register.invalidEmail:Invalid email`,
     minlength: SHORT_PASSWORD,
+    maxlength: LONG_PASSWORD,
   });
   protected readonly errorOfNick = errorTexts({
     required: REQUIRED,

@@ -38,6 +38,7 @@ import { HostedSubmissionsStore } from './hosted-submissions.store';
       }
       <input
         type="search"
+        maxlength="200"
         class="input"
         placeholder="Search submissions (press enter)"
         i18n-placeholder="@@jam-hosting.mod.searchSubmissions"

@@ -40,6 +40,7 @@ import { lookAfterDialog } from './look-after-dialog';
       rows="10"
       [placeholder]="placeholder()"
       [attr.aria-label]="placeholder()"
+      [attr.maxlength]="maxLength()"
       [formControl]="form.controls.reason"
     ></textarea>
     <div class="state">
@@ -60,7 +61,7 @@ import { lookAfterDialog } from './look-after-dialog';
       <button
         type="button"
         class="button button--danger"
-        [disabled]="isLoading() || form.invalid || isTooLong()"
+        [disabled]="isLoading() || form.invalid"
         (click)="confirmed.emit(form.controls.reason.value)"
       >
         {{ action() }}
@@ -75,7 +76,7 @@ export class ReasonFormComponent {
   /** The text of the button that confirms. */
   readonly action = input.required<string>();
   readonly isLoading = input.required<boolean>();
-  readonly maxLength = input(Infinity);
+  readonly maxLength = input(10_000);
   /** Whom or what the decision is about, such as "user 7". */
   readonly subject = input.required<string>();
   readonly confirmed = output<string>();
@@ -90,9 +91,5 @@ export class ReasonFormComponent {
   constructor() {
     const place = () => `${this.title()}: ${this.subject()}`;
     lookAfterDialog({ dialog: this.dialog, form: () => this.form, place });
-  }
-
-  protected isTooLong(): boolean {
-    return this.form.controls.reason.value.length > this.maxLength();
   }
 }

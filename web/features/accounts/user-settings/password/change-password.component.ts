@@ -6,6 +6,7 @@ import { failureReason } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
+import { LONG_PASSWORD } from '../../texts';
 import { SessionService } from '../security/session.service';
 import { UserSettingsStore } from '../user-settings.store';
 
@@ -22,7 +23,7 @@ export class ChangePasswordComponent {
   readonly editPasswordForm = inject(NonNullableFormBuilder).group(
     {
       currentPassword: ['', [Validators.required, Validators.minLength(8)]],
-      newPassword: ['', [Validators.required, Validators.minLength(8)]],
+      newPassword: ['', [Validators.required, Validators.minLength(8), Validators.maxLength(200)]],
       confirmNewPassword: ['', Validators.required],
     },
     {
@@ -40,6 +41,7 @@ export class ChangePasswordComponent {
   private readonly newError = errorTexts({
     required: $localize`:@@accounts.password.newEmpty:You must enter your new password`,
     minlength: $localize`:@@accounts.password.newShort:Your new password must be min 8 characters`,
+    maxlength: LONG_PASSWORD,
   });
   private readonly confirmationError = errorTexts({
     required: $localize`:@@accounts.password.confirmEmpty:You must repeat your new password`,

@@ -31,6 +31,7 @@ export const postForm = (
     pattern(path.title, NOT_BLANK);
     maxLength(path.title, 260);
     required(path.body);
+    maxLength(path.url, 160);
     validate(path.url, ({ value }) => {
       const error = kebabCaseSchemaValidator(value());
       return error && { ...error, message: slugMessage ?? error.message };

@@ -21,6 +21,7 @@ import { JamDetailsStore, type ShownJam } from '../jam-details.store';
     @if (needsCode) {
       <input
         class="input"
+        maxlength="200"
         placeholder="Enter invitation code"
         i18n-placeholder="@@jams.join.code"
         aria-label="Enter invitation code"

@@ -37,7 +37,13 @@ const fieldsOf = ({ title, content, author }: Article) => ({
       @let id = article().id;
       <form [formGroup]="form">
         <qg-field label="Title" [for]="'title-' + id" [error]="errorOf(form.controls.title)">
-          <input class="input" formControlName="title" autocomplete="off" [id]="'title-' + id" />
+          <input
+            class="input"
+            formControlName="title"
+            maxlength="50"
+            autocomplete="off"
+            [id]="'title-' + id"
+          />
         </qg-field>
         <qg-field label="Content" [for]="'content-' + id" [error]="errorOf(form.controls.content)">
           <textarea
@@ -50,7 +56,13 @@ const fieldsOf = ({ title, content, author }: Article) => ({
           ></textarea>
         </qg-field>
         <qg-field label="Author" [for]="'author-' + id" [error]="errorOf(form.controls.author)">
-          <input class="input" formControlName="author" autocomplete="off" [id]="'author-' + id" />
+          <input
+            class="input"
+            formControlName="author"
+            maxlength="60"
+            autocomplete="off"
+            [id]="'author-' + id"
+          />
         </qg-field>
         <app-file-picker label="select cover" formControlName="imageCover" />
       </form>
