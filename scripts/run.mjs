@@ -38,10 +38,12 @@ const child = spawn(node, [join(root, 'scripts', `${task}.ts`), ...args], {
 });
 // A key press of Ctrl+C reaches the child as well: let it finish in its own way.
 process.on('SIGINT', () => {});
-process.on('SIGTERM', () => child.kill('SIGTERM'));
+// A second signal would break off what the child is finishing.
+const end = () => child.killed || child.kill('SIGTERM');
+process.on('SIGTERM', end);
 // The shell between npm and this process ends at a signal without handing it on.
 const shell = process.ppid;
 if (process.env.npm_lifecycle_event) {
-  setInterval(() => process.ppid === shell || child.kill('SIGTERM'), 500).unref();
+  setInterval(() => process.ppid === shell || end(), 500).unref();
 }
 child.on('exit', (code, signal) => process.exit(code ?? (signal ? 1 : 0)));

@@ -15,8 +15,10 @@ export async function servePlatform(...kinds: SiteKind[]): Promise<Platform> {
   );
 
   const platform = await startPlatform(settings);
+  let end: Promise<void> | undefined;
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
-    process.once(signal, () => void platform.close().then(() => process.exit(0)));
+    // Service managers send it to all processes of a service, which also hand it on to each other.
+    process.on(signal, () => void (end ??= platform.close().then(() => process.exit(0))));
   }
   return platform;
 }
