@@ -89,6 +89,8 @@ const jams = {
     ALTER TABLE jams ADD COLUMN text TEXT NOT NULL DEFAULT '';
     UPDATE jams SET text = formerText;
     ALTER TABLE jams DROP COLUMN formerText;`,
+    // Jams without a vote that still have dates of one would end by them.
+    "UPDATE jams SET votingStart = NULL, votingEnd = NULL WHERE votingType = 'none';",
   ] as const,
 
   chore: finishDueJams,
