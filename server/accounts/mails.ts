@@ -120,7 +120,7 @@ const REJECTION: typeof BAN = {
     subject: `${title} has not been approved`,
     text: `Hi ${nick},
 
-our moderators have looked at ${title} and not approved it. You are welcome to mend what is wrong and upload it again.
+Our moderators have looked at ${title} and not approved it. You are welcome to mend what is wrong and upload it again.
 
 Reason: ${reason}`,
   }),
