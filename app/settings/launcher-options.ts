@@ -64,6 +64,9 @@ export function pageLanguage(locale = Intl.DateTimeFormat().resolvedOptions().lo
   return locale.toLowerCase().split(/[-_]/)[0] === 'es' ? 'es' : 'en';
 }
 
+/** As the server reads them, with a slash at the end or without. */
+const originOf = (address: string): string => new URL(address).origin;
+
 export function readOptions(env: Environment = process.env): LauncherOptions {
   const browser = findBrowser(env);
   if (!browser) throw new Error(NO_BROWSER[pageLanguage()]);
@@ -75,8 +78,8 @@ export function readOptions(env: Environment = process.env): LauncherOptions {
     pages: packaged
       ? join(import.meta.dirname, 'pages')
       : resolve(env['QUORVEL_PAGES'] || join(import.meta.dirname, '../../dist/desktop/browser')),
-    server: packaged?.server ?? (env['QUORVEL_SERVER'] || 'http://localhost:4300'),
-    bucket: packaged?.bucket ?? (env['QUORVEL_BUCKET'] || 'http://localhost:4400'),
+    server: packaged?.server ?? originOf(env['QUORVEL_SERVER'] || 'http://localhost:4300'),
+    bucket: packaged?.bucket ?? originOf(env['QUORVEL_BUCKET'] || 'http://localhost:4400'),
     devtoolsPort: packaged ? undefined : Number(env['QUORVEL_DEVTOOLS_PORT']) || undefined,
   };
 }
