@@ -1,4 +1,4 @@
-import { existsSync, statSync } from 'node:fs';
+import { statSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { MessageChannel, Worker } from 'node:worker_threads';
@@ -17,8 +17,7 @@ export class PageDrawer {
   readonly #bundle: string;
   readonly #ask: (path: string) => Promise<Answer>;
   readonly #log: Log;
-  readonly #site: string;
-  #styles: PageStyles;
+  readonly #styles: PageStyles;
   #thread: Worker | undefined;
   /** When what the thread has read was built. */
   #built: number | undefined;
@@ -28,14 +27,14 @@ export class PageDrawer {
     this.#bundle = join(site, '../server/server.mjs');
     this.#ask = ask;
     this.#log = log;
-    this.#site = site;
     this.#styles = new PageStyles(site);
   }
 
   /** Nothing where the browser has to draw the page itself. */
   async draw(path: string): Promise<Drawn | undefined> {
-    if (!existsSync(this.#bundle)) return undefined;
-    this.#followBuild();
+    const built = statSync(this.#bundle, { throwIfNoEntry: false })?.mtimeMs;
+    if (!built) return undefined;
+    if (built !== this.#built) this.#beginAnew(built);
     try {
       const { html, movedTo } = await this.#order(path);
       return { html: html && this.#styles.addTo(html, path.split('/')[1]!), movedTo };
@@ -48,11 +47,8 @@ export class PageDrawer {
   }
 
   /** The site has been built anew beside the running server: the old one's scripts are gone. */
-  #followBuild(): void {
-    const { mtimeMs } = statSync(this.#bundle);
-    if (mtimeMs === this.#built) return;
-    this.#built = mtimeMs;
-    this.#styles = new PageStyles(this.#site);
+  #beginAnew(built: number): void {
+    this.#built = built;
     void this.#thread?.terminate();
     this.#thread = undefined;
   }
