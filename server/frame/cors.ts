@@ -4,10 +4,7 @@ import type { Settings } from '../settings.ts';
 /** Where the launcher's own pages come from. */
 const LAUNCHER = 'https://launcher.quorvel.localhost';
 
-export const allowedOrigins = (settings: Settings): string[] => [
-  new URL(settings.server).origin,
-  LAUNCHER,
-];
+export const allowedOrigins = ({ server }: Settings): string[] => [server, LAUNCHER];
 
 /** Lets the site's and the launcher's pages call this origin, and no one else's. */
 export function allowPages(

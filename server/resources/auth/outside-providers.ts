@@ -80,8 +80,6 @@ const outsideProviders: Resource = {
       return reply.redirect(`${settings.server}/${language}/login?${name}=${token}`, 303);
     };
 
-    const siteOrigin = new URL(settings.server).origin;
-
     const hasIdentity = ({ id }: Account, identity = '') =>
       database.get(
         'SELECT 1 FROM outsideIdentities WHERE userId = ? AND fingerprint = ?',
@@ -100,7 +98,7 @@ const outsideProviders: Resource = {
       );
       // A link with somebody else's token would sign its reader in as them. The launcher's pages
       // come from elsewhere, and get theirs from a window of their own.
-      const isSite = request.headers.origin === siteOrigin;
+      const isSite = request.headers.origin === settings.server;
       if (!account || (isSite && !hasIdentity(account, identityOf(request)))) throw expired();
       // The token outlives a mistyped code.
       if (
@@ -127,8 +125,8 @@ const outsideProviders: Resource = {
 
       app.post(address, async (request, reply) => {
         // Sent from another site, the form would take the place of who this browser is.
-        const { origin = siteOrigin } = request.headers;
-        if (origin !== siteOrigin) throw forbidden();
+        const { origin = settings.server } = request.headers;
+        if (origin !== settings.server) throw forbidden();
         const fields = new Fields(request.body);
         const language = fields.oneOf('language', LANGUAGES);
         const identity = identityOf(request) ?? randomBytes(24).toString('base64url');
