@@ -1,5 +1,6 @@
 import { FormControl } from '@angular/forms';
 import { TestBed } from '@angular/core/testing';
+import { Refusals } from '@kernel/requests/refusals';
 import { OthersChanges } from './others-changes';
 import { RecordForm } from './record-form';
 
@@ -58,5 +59,22 @@ describe('the form of a stored record', () => {
     asked.mockReturnValue(true);
     expect(others.mayReplace(form, theirs)).toBe(true);
     expect(form.changes()).toMatchObject({ text: '<p>Mine</p>' });
+  });
+
+  it('knows that what it has sent may be stored until it hears of a refusal', () => {
+    const asked = vi.spyOn(window, 'confirm').mockReturnValue(false);
+    const others = TestBed.inject(OthersChanges);
+    const form = start();
+    form.controls.title.setValue('Kites');
+    expect(others.mayReplace(form, stored)).toBe(true);
+    form.controls.title.setValue('Kite');
+    expect(form.changes()).toEqual({ title: 'Kite' });
+    form.controls.title.setValue('Kites 2');
+    expect(others.mayReplace(form, { ...stored, title: 'Kites' })).toBe(true);
+    expect(asked).not.toHaveBeenCalled();
+
+    TestBed.inject(Refusals).heard.next();
+    form.controls.title.setValue('Kites 3');
+    expect(others.mayReplace(form, { ...stored, title: 'Kites 2' })).toBe(false);
   });
 });

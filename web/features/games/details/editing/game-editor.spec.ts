@@ -145,6 +145,23 @@ describe('GameEditor', () => {
     expect([form.title().value(), store.game()!.title]).toEqual(['Comet 2', 'Comet Courier']);
   });
 
+  it('takes what it has sent for its own, though no answer came and other fields were saved', async () => {
+    const asked = vi.spyOn(window, 'confirm');
+    await open();
+    editor.toggle('title');
+    editor.toggle('teamSize');
+    form.title().value.set('Comets');
+    await save('title');
+    await answer('games/5/update', {}, 0);
+    form.teamSize().value.set(3);
+    await save('teamSize', 'games/5', { title: 'Comets' });
+    await answer('games/5/update', {});
+    form.title().value.set('Comet 2');
+    await save('title', 'games/5', { title: 'Comets' });
+    expect(await answer('games/5/update', {})).toEqual({ title: 'Comet 2' });
+    expect(asked).not.toHaveBeenCalled();
+  });
+
   it('opens the forms again that a reload has closed', async () => {
     localStorage.setItem('access_token', 'token');
     const developer = { userId: 7, role: 'USER', isDeveloper: true, vote: '', hasGame: false };

@@ -89,7 +89,7 @@ export class GameEditor {
       (game) => {
         if (!this.follow(field, STORED[field](game))) return undefined;
         sent = this.draft()[field];
-        this.fields.send({ [field]: sent });
+        this.fields.send({ ...this.fields.unheard(), [field]: sent });
         return toChange(sent);
       },
       {
