@@ -56,15 +56,22 @@ const nameOf = (element: Element): string | null | undefined =>
   element.getAttribute('aria-label') ||
   (element.closest('label') ?? element).textContent;
 
+/** The kind of component that the element stands in: two of them may have a button of one name. */
+function partOf({ parentElement }: Element): string | undefined {
+  const isComponent = !parentElement || parentElement.localName.includes('-');
+  return isComponent ? parentElement?.localName : partOf(parentElement);
+}
+
 /** The same element in another page that has it too. */
 export function sameIn<Kind extends HTMLElement>(
   to: HTMLElement,
   from: HTMLElement,
   element: Kind,
 ) {
-  const name = nameOf(element);
+  const [name, part] = [nameOf(element), partOf(element)];
+  const isAlike = (other: Element) => nameOf(other) === name && partOf(other) === part;
   const alike = (page: HTMLElement) =>
-    [...page.querySelectorAll<Kind>(element.localName)].filter((other) => nameOf(other) === name);
+    [...page.querySelectorAll<Kind>(element.localName)].filter(isAlike);
   return alike(to)[alike(from).indexOf(element)];
 }
 

@@ -38,6 +38,11 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
   };
 
   const elements: HTMLElement[] = [];
+  // Who presses again because nothing has happened wants it once.
+  const keep = (element: HTMLElement) => {
+    if (elements.includes(element)) elements.splice(elements.indexOf(element), 1);
+    elements.push(element);
+  };
   const waiting = new AbortController();
   Object.assign(window, { earlyPresses: { elements, waiting } satisfies EarlyPresses });
   const note = (event: Event) => {
@@ -52,10 +57,10 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
       if (!control || leadsOn || isAlive) return;
       event.preventDefault();
       event.stopImmediatePropagation();
-      elements.push(control);
+      keep(control);
     } else if (event.type === 'pointerdown') {
       // The button of a form that doesn't know yet that it is complete.
-      if (control?.matches(':disabled')) elements.push(control);
+      if (control?.matches(':disabled')) keep(control);
     } else if (event.type === 'input') {
       // Whoever goes on typing has not sent it yet. The application only repeats what was typed.
       if (!event.isTrusted) return;
@@ -63,11 +68,18 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
         early !== target && !early.closest('form')?.contains(target);
       elements.splice(0, elements.length, ...elements.filter(isMeant));
     } else if ((event as KeyboardEvent).key === 'Enter' && target.matches('input')) {
-      elements.push(target);
+      keep(target);
     }
   };
   for (const type of ['click', 'pointerdown', 'keydown', 'input', 'wheel']) {
     addEventListener(type, note, { capture: true, signal: waiting.signal });
+  }
+
+  // Who is signed in would take the drawn header for a lost sign-in. Their own is on its way.
+  if (storage?.getItem(tokenKey)) {
+    for (const link of document.querySelectorAll<HTMLElement>('app-header .user a')) {
+      link.style.visibility = 'hidden';
+    }
   }
 
   // Nothing of what follows must be missing for the scripts to begin.

@@ -42,8 +42,8 @@ export class MatchesDirective {
 
   constructor() {
     effect((onCleanup) => {
-      const { screen, breakpoint } = this.matches();
-      if (this.isServer) return this.drawUnmeasured(screen, breakpoint);
+      const { breakpoint } = this.matches();
+      if (this.isServer) return this.drawUnmeasured(breakpoint);
 
       const query = matchMedia(BREAKPOINTS[breakpoint]);
       const follow = () => this.draw(query.matches);
@@ -60,9 +60,9 @@ export class MatchesDirective {
     return view;
   }
 
-  /** The page's styles hide what turns out to be too wide, until the browser takes over. */
-  private drawUnmeasured(screen: ScreenMatch['screen'], breakpoint: string): void {
-    const view = this.draw(screen === 'desktop');
+  /** The page's styles hide what turns out not to fit, until the browser takes over. */
+  private drawUnmeasured(breakpoint: string): void {
+    const view = this.draw(true);
     view?.detectChanges();
     for (const node of view?.rootNodes ?? []) node.setAttribute?.('data-screen', breakpoint);
   }

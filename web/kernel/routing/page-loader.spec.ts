@@ -14,7 +14,7 @@ describe('PageLoader', () => {
     ['/\t/[', '/home'],
   ])('goes on only inside the site: %j', (requested, address) => {
     const pages = TestBed.inject(PageLoader);
-    const load = vi.spyOn(pages, 'load').mockReturnValue();
+    const load = vi.spyOn(pages, 'replace').mockReturnValue();
     pages.loadRequested(requested);
     expect(load).toHaveBeenCalledExactlyOnceWith(address);
   });

@@ -11,12 +11,17 @@ export class PageLoader {
     this.document.location.assign(address);
   }
 
+  /** The page in sight leaves the way back. */
+  replace(address: string): void {
+    this.document.location.replace(address);
+  }
+
   reload(): void {
     this.document.location.reload();
   }
 
   loadHome(): void {
-    this.load(this.location.prepareExternalUrl('/home'));
+    this.load(this.homeAddress());
   }
 
   loadLogin(): void {
@@ -25,8 +30,13 @@ export class PageLoader {
 
   /** Goes on to a path that the page's own address asked for; one that leaves the site leads home. */
   loadRequested(path: string | null): void {
-    if (path && this.isInsideSite(path)) this.load(path);
-    else this.loadHome();
+    const address = path && this.isInsideSite(path) ? path : this.homeAddress();
+    // The way back would else lead to the login page, which sends whoever is signed in home.
+    this.replace(address);
+  }
+
+  private homeAddress(): string {
+    return this.location.prepareExternalUrl('/home');
   }
 
   private isInsideSite(path: string): boolean {
