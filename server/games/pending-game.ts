@@ -71,9 +71,10 @@ export async function arrivedBuilds(
 export async function toPendingSummary({ pictures }: Services, game: PendingGame) {
   const { id, title, shortDescription, urlIdentifier } = game;
   const shown = (JSON.parse(game.images) as string[]).slice(0, 1);
-  const [cover, ...images] = await Promise.all(
-    [game.cover, ...shown].map((name) => pictures.toBase64('pending-games', name, 'medium')),
-  );
+  const [cover, images] = await Promise.all([
+    pictures.toBase64('pending-games', game.cover, 'medium'),
+    Promise.all(shown.map((name) => pictures.toBase64('pending-games', name, 'small'))),
+  ]);
   const genres = genresOf(game.genres);
   return { id, title, shortDescription, urlIdentifier, cover, images, genres, isPendingGame: true };
 }

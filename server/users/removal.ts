@@ -5,6 +5,7 @@ import { removeGameFiles, removePendingGameFiles } from '../games/files.ts';
 import type { Game } from '../games/game.ts';
 import type { PendingGame } from '../games/pending-game.ts';
 import type { Jam } from '../jams/jam.ts';
+import { removeHost } from '../jams/people.ts';
 import { removeJamPictures } from '../jams/pictures.ts';
 import type { Account } from '../accounts/account.ts';
 
@@ -23,12 +24,26 @@ export function keepAnAdministrator(database: Database, leavingId: number): void
   }
 }
 
+/** Others have put their work into the jams: one with more hosts goes on with one of them. */
+function handOverJams(database: Database, userId: number): void {
+  const jams = database.all<{ id: number; hostId: number }>(
+    `SELECT jams.id, min(userId) AS hostId FROM jams JOIN jamHosts ON jamId = jams.id
+     WHERE creatorId = ? AND userId <> creatorId GROUP BY jams.id`,
+    userId,
+  );
+  for (const { id, hostId } of jams) {
+    database.run('UPDATE jams SET creatorId = ? WHERE id = ?', hostId, id);
+    removeHost(database, id, hostId);
+  }
+}
+
 /** Deletes an account with all that belongs to it, files included, and ends its sessions. */
 export async function removeAccount(services: Services, account: Account): Promise<void> {
   const { database, pictures, sockets } = services;
   const { id, avatar, banner } = account;
   const own = database.transaction(() => {
     keepAnAdministrator(database, id);
+    handOverJams(database, id);
     const belongings = {
       games: database.all<Game>('SELECT * FROM games WHERE developerId = ?', id),
       pendingGames: database.all<PendingGame>(

@@ -204,7 +204,9 @@ const pendingGames: Resource = {
         'SELECT * FROM pendingGames WHERE developerId = ? ORDER BY id DESC',
         account.id,
       );
-      const covers = await Promise.all(games.map(({ cover }) => pictures.toBase64(FOLDER, cover)));
+      const covers = await Promise.all(
+        games.map(({ cover }) => pictures.toBase64(FOLDER, cover, 'medium')),
+      );
       return {
         pendingGames: games.map(({ id, title }, index) => ({
           id,

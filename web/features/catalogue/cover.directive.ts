@@ -9,8 +9,8 @@ const WIDTHS = { medium: 420, small: 210 } as const;
 @Directive({
   selector: 'img[qgCover]',
   host: {
-    // Only browsers that wait for the picture can measure its place.
-    sizes: 'auto, 120px',
+    // Not "auto": as a card goes, Chromium would load its larger cover too, and keep the whole page.
+    sizes: '(max-width: 600px) 105px, 120px',
     decoding: 'async',
     '[srcset]': 'sources()',
     '[src]': 'address()',

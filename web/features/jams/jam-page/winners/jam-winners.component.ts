@@ -1,4 +1,12 @@
-import { Component, inject, input } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  viewChild,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LucideTrophy } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
@@ -21,6 +29,20 @@ export class JamWinnersComponent {
   protected readonly store = inject(JamDetailsStore);
   protected readonly actions = inject(JamActions);
   protected readonly bucket = AppConstants.BUCKET;
+  private readonly podium = viewChild.required<ElementRef<HTMLElement>>('podium');
+  private readonly hasWinners = computed(() => this.store.winners().length > 0);
+
+  constructor() {
+    // Many places, or ties, are wider than the page: the winner is what it shows first.
+    afterRenderEffect(() => {
+      const places = this.podium().nativeElement;
+      const first = this.hasWinners() && places.querySelector('[data-place="1"]');
+      if (!first) return;
+      const { left, width } = first.getBoundingClientRect();
+      const middle = places.getBoundingClientRect().left + places.clientWidth / 2;
+      places.scrollLeft += left + width / 2 - middle;
+    });
+  }
 
   /** The first place stands in the middle, the others in turn on its right and its left. */
   protected orderOf(index: number): number {
