@@ -103,6 +103,15 @@ test('uninstalls the build that the page means', async () => {
   assert.deepEqual(page.events, Array(3).fill(['uninstalled', '7']));
 });
 
+test('a game whose folder is out of reach stays installed', async () => {
+  await using home = await LauncherHome.make();
+  await put(home, { '../Games': 'no folder' });
+  const { settings, handlers, page } = start(home);
+  settings.change({ '7': true });
+  await handlers.uninstall(page, { id: 7, path: join(home.games, '7') });
+  assert.deepEqual([page.events, settings.get('7')], [[['uninstall-failed', '7']], true]);
+});
+
 test('a game is removed as a whole when its player leaves meanwhile', async () => {
   await using home = await LauncherHome.make();
   await put(home, { '7/game.sh': 'native', 'html/7/index.html': 'html' });

@@ -1,4 +1,4 @@
-import { access, mkdtemp, readdir, rm, rmdir } from 'node:fs/promises';
+import { access, mkdtemp, readdir, rename, rm, rmdir } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import type { Caller, Handlers } from '../channel/channel.ts';
 import { PAUSED, UNFINISHED } from '../downloads/download-record.ts';
@@ -35,6 +35,23 @@ async function canWrite(folder: string): Promise<boolean> {
     return true;
   } catch {
     return false;
+  }
+}
+
+/** Begins only where it can come to its end: half a game would stay in the library, and not start. */
+async function removeBuild(folder: string): Promise<void> {
+  if (!(await canWrite(folder))) throw new Error(`The launcher can't write to ${folder}`);
+  const aside = `${folder}.removed`;
+  // A launcher that was killed may have left it.
+  await rm(aside, { recursive: true, force: true });
+  if (!(await exists(folder))) return;
+  // Windows refuses it while the game runs, and would delete everything else.
+  await rename(folder, aside);
+  try {
+    await rm(aside, { recursive: true });
+  } catch (error) {
+    await rename(aside, folder);
+    throw error;
   }
 }
 
@@ -98,7 +115,12 @@ export class LibraryFiles {
     const html = folders.build(id, true);
     const isHtmlGame = resolve(path.replaceAll('\\', '/')) === resolve(html);
     const folder = isHtmlGame ? html : folders.build(id, false);
-    await rm(folder, { recursive: true, force: true }).catch((error) => console.error(error));
+    try {
+      await removeBuild(folder);
+    } catch (error) {
+      console.error(error);
+      return caller.reply('uninstall-failed', id);
+    }
     // The page does the same, but can be gone before it hears of it.
     status.update({ id, status: false, isHtmlGame });
     caller.reply('uninstalled', id);

@@ -65,6 +65,8 @@ export interface LauncherMessages {
   'disk-full': undefined;
   /** The game's id. */
   uninstalled: string;
+  /** The id of a game that stays as it is: it is running, or its files can't be removed. */
+  'uninstall-failed': string;
 
   'getPath-reply': string;
   /** "refused" when the launcher can't write to the folder. */

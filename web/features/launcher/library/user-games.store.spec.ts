@@ -121,6 +121,14 @@ describe('UserGamesStore', () => {
     expect(store.state()).toBe('idle');
   });
 
+  it('keeps a game that can’t be uninstalled, and says so', async () => {
+    await open([game(7)], { 7: true });
+    void store.uninstallGame(7, false);
+    await around.say('uninstall-failed', '7');
+    expect([store.state(), stateOf(7)?.isInstalled]).toEqual(['idle', true]);
+    expect(around.toasts).toEqual([expect.stringContaining('Game 7: ')]);
+  });
+
   it('takes a game out of the library only when the server agrees', async () => {
     await open([game(7)]);
     store.addToQueue(game(7), false);

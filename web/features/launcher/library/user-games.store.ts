@@ -23,6 +23,7 @@ import { IpcService } from '@kernel/desktop/ipc.service';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { LibraryGame } from '@kernel/records/game';
+import { ToastService } from '@kernel/toasts/toast.service';
 import { isOutOfReach } from '../downloads/download-failure';
 import { DownloadsStore } from '../downloads/downloads.store';
 import { nextMessage } from '../next-message';
@@ -179,9 +180,16 @@ export const UserGamesStore = signalStore(
       incrementDownloads = inject(IncrementDownloadsUseCase),
       incrementPlays = inject(IncrementPlaysUseCase),
       removeFromAccount = inject(RemoveGameFromAccountUseCase),
+      toasts = inject(ToastService),
     ) => {
       const addToQueue = (game: LibraryGame, isHtml: boolean) =>
         root.dispatch(desktopFeature.queueGame({ game, isHtml }));
+
+      const tellStays = (gameId: number) =>
+        toasts.error(
+          store.games().find(({ id }) => id === gameId)?.title ?? '',
+          $localize`:@@launcher.library.stays:This game can't be uninstalled. Close it if it is running, and make sure that its folder can be changed.`,
+        );
 
       return {
         addToQueue,
@@ -201,12 +209,15 @@ export const UserGamesStore = signalStore(
         async uninstallGame(gameId: number, isHtml: boolean): Promise<void> {
           patchState(store, { activity: 'uninstalling' });
           const folder = `${ipc.get('game-download-path')}${isHtml ? '/html' : ''}`;
-          const answer = nextMessage(ipc, 'uninstalled');
+          const removed = nextMessage(ipc, 'uninstalled');
+          const failed = nextMessage(ipc, 'uninstall-failed').then(() => undefined);
           ipc.send('uninstall', { id: gameId, path: `${folder}/${gameId}` });
-          ipc.send('update-game-status', { id: await answer, status: false, isHtmlGame: isHtml });
+          const id = await Promise.race([removed, failed]);
+          patchState(store, { activity: 'idle' });
+          if (id === undefined) return tellStays(gameId);
+          ipc.send('update-game-status', { id, status: false, isHtmlGame: isHtml });
           store.changeInstalledStatus({ gameId, isHtml, installed: false });
           store.orderByInstalled();
-          patchState(store, { activity: 'idle' });
         },
 
         /** Its installed files stay, and nothing more of it is installed. */
