@@ -148,17 +148,29 @@ test('goes on after a pause and a restart, byte for byte', async () => {
   assert.equal(await read(home, '7/data/level'), 'x'.repeat(5000));
 });
 
-test('unpacks an archive that was whole when it was paused', async () => {
-  await using home = await LauncherHome.make();
+/** Goes on with a download that was paused when all of its archive was there. */
+async function resumeWhole(home: LauncherHome, version?: string) {
   const archive = await game();
   const { downloads, record } = start(home);
-  record.begin({ ...request(archive), folder: join(home.games, '7') });
+  record.begin({ ...request(archive), folder: join(home.games, '7'), version });
   record.pause(archive.length);
   await mkdir(join(home.games, '7'), { recursive: true });
   await writeFile(join(home.games, '7/game.zip.part0'), archive);
   const page = new ListeningPage();
   await downloads.handlers.download(page, request(archive, archive.length));
-  assert.deepEqual(page.events.at(-1), ['installed', false]);
+  return page.events.at(-1);
+}
+
+test('unpacks an archive that was whole when it was paused', async () => {
+  await using home = await LauncherHome.make();
+  assert.deepEqual(await resumeWhole(home), ['installed', false]);
+});
+
+test('no build gets the manifest of a newer one', async () => {
+  await using home = await LauncherHome.make();
+  storage.files.set(NATIVE, await zip({ 'renamed.sh': 'newer' }));
+  storage.files.set('/games/7/linux/manifest.json', Buffer.from('{"path":"renamed.sh"}'));
+  assert.deepEqual(await resumeWhole(home, 'older'), ['aborted', 'replaced']);
 });
 
 test('can be stopped as soon as it has been asked for', async () => {

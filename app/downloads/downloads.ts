@@ -17,7 +17,7 @@ import {
   type DownloadRecord,
   type UnfinishedDownload,
 } from './download-record.ts';
-import type { ByteRange } from './ranged-requests.ts';
+import { checkVersion, type ByteRange } from './ranged-requests.ts';
 import { clearAway } from './recovery.ts';
 
 const MANIFEST_TIMEOUT = 30_000;
@@ -274,17 +274,22 @@ export class Downloads {
     options: PatienceOptions,
   ): Promise<string | undefined> {
     const address = this.#address(download, 'manifest.json');
+    const archive = this.#address(download, archiveName(download));
     const ask = async () => {
       const signal = AbortSignal.any([options.signal, AbortSignal.timeout(MANIFEST_TIMEOUT)]);
       const { ok, status, text } = await getText(address, signal).catch((cause: unknown) => {
         throw new DownloadError('connection', 'There is no answer', { cause });
       });
-      if (ok) return text;
-      throw new DownloadError(failureOfStatus(status), `${address} answered ${status}`);
+      if (!ok) throw new DownloadError(failureOfStatus(status), `${address} answered ${status}`);
+      // A newer build has a manifest of its own, which may name another executable.
+      const version = this.#options.record.unfinished?.version;
+      if (version) await checkVersion(archive, version, options.signal);
+      return text;
     };
     try {
       return await untilConnected(ask, options);
     } catch (error) {
+      if (failureOf(error) === 'replaced') throw error;
       if (!options.signal.aborted) console.error('There is no manifest:', error);
       return undefined;
     }

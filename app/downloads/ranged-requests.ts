@@ -78,6 +78,20 @@ export class RangedRequests {
   }
 }
 
+/** Fails when the file is gone, or another one has taken its place. */
+export async function checkVersion(
+  url: string,
+  version: string,
+  signal: AbortSignal,
+): Promise<void> {
+  const requests = new RangedRequests({ url, version, onVersion: () => undefined }, signal);
+  try {
+    (await requests.get({ start: 0, end: 0 })).destroy();
+  } finally {
+    requests.close();
+  }
+}
+
 /**
  * Hands over each chunk of an answer, and waits whenever the taker says so. By events, which cost
  * less than an iterator at a hundred thousand chunks a minute.
