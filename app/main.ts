@@ -1,28 +1,24 @@
 import { mkdirSync } from 'node:fs';
 import { Launcher } from './launcher.ts';
-import { readOptions, type LauncherOptions } from './settings/launcher-options.ts';
+import { pageLanguage, readOptions } from './settings/launcher-options.ts';
 import { packaged } from './settings/packaged.ts';
 import { showNotice } from './shell/system-programs.ts';
 import { becomeOnlyInstance } from './single-instance.ts';
+import { startFailure } from './start-failure.ts';
 import { startDetached, updateItself } from './updates/self-update.ts';
 
 /** Whoever starts the launcher from a menu sees no console. */
-function readOptionsOrTell(): LauncherOptions {
+async function orTell<Result>(start: () => Result | Promise<Result>): Promise<Result> {
   try {
-    return readOptions();
+    return await start();
   } catch (error) {
-    showNotice((error as Error).message);
+    showNotice(startFailure(error, pageLanguage()));
     throw error;
   }
 }
 
-const NO_WINDOW = {
-  en: 'The browser that shows the launcher does not start. Install Chrome, Chromium or Edge anew.',
-  es: 'El navegador que muestra el launcher no se inicia. Reinstala Chrome, Chromium o Edge.',
-};
-
-const options = readOptionsOrTell();
-mkdirSync(options.data, { recursive: true });
+const options = await orTell(() => readOptions());
+await orTell(() => mkdirSync(options.data, { recursive: true }));
 let launcher: Promise<Launcher> | undefined;
 
 const isFirst = await becomeOnlyInstance(options.data, async () => {
@@ -30,14 +26,11 @@ const isFirst = await becomeOnlyInstance(options.data, async () => {
   return running !== undefined && running.bringToFront();
 });
 if (isFirst) {
-  launcher = Launcher.start(options, () => process.exit(0));
+  launcher = orTell(() => Launcher.start(options, () => process.exit(0)));
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
     process.once(signal, () => void launcher?.then((running) => running.end()));
   }
-  const running = await launcher.catch((error: unknown) => {
-    showNotice(NO_WINDOW[options.language]);
-    throw error;
-  });
+  const running = await launcher;
   // From here on the player's windows stay, whatever fails.
   process.on('uncaughtException', (error) => console.error(error));
   process.on('unhandledRejection', (error) => console.error(error));

@@ -30,6 +30,15 @@ const SWITCHES = [
 /** Chromium refuses to start its sandbox for root; elsewhere it stays. */
 const ROOT_SWITCHES = ['--no-sandbox', '--test-type', '--disable-dev-shm-usage'];
 
+export class BrowserStartError extends Error {
+  readonly executable: string;
+
+  constructor(executable: string, cause: unknown) {
+    super(`The browser ${executable} does not start`, { cause });
+    this.executable = executable;
+  }
+}
+
 /** A browser of our own that only shows windows without tabs. It ends with this process. */
 export class BrowserProcess {
   readonly browser: Browser;
@@ -51,7 +60,7 @@ export class BrowserProcess {
       ...SWITCHES,
       ...(process.getuid?.() === 0 ? ROOT_SWITCHES : []),
     ];
-    const browser = await puppeteer.launch({
+    const launching = puppeteer.launch({
       executablePath: options.executable,
       pipe: true,
       ignoreDefaultArgs: true,
@@ -69,6 +78,9 @@ export class BrowserProcess {
         '--remote-debugging-pipe',
         ...(options.devtoolsPort ? [`--remote-debugging-port=${options.devtoolsPort}`] : []),
       ],
+    });
+    const browser = await launching.catch((cause: unknown) => {
+      throw new BrowserStartError(options.executable, cause);
     });
     return new BrowserProcess(browser, options.executable, switches);
   }
