@@ -2,7 +2,7 @@ import { Injectable, InjectionToken, inject } from '@angular/core';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { environment } from '@kernel/environment/environment';
 import type { Notification } from '@kernel/records/notification';
-import { BehaviorSubject, NEVER, Observable, filter, fromEvent, skip, switchMap, take } from 'rxjs';
+import { BehaviorSubject, NEVER, Observable, filter, fromEvent, map, switchMap, take } from 'rxjs';
 import type { Socket, io } from 'socket.io-client';
 
 /** Visitors who are not signed in never load the socket client. */
@@ -38,6 +38,14 @@ export class WebsocketService {
     this.socket.next(undefined);
   }
 
+  /** Each time the server is there: whether the connection was lost, and what was sent meanwhile. */
+  connections(): Observable<boolean> {
+    const isBack = (_: unknown, index: number) => index > 0;
+    return this.socket.pipe(
+      switchMap((socket) => (socket ? fromEvent(socket, 'connect').pipe(map(isBack)) : NEVER)),
+    );
+  }
+
   requestIsUserOnline(userId: number): void {
     this.ask('isUserOnline', { userId });
   }
@@ -59,13 +67,6 @@ export class WebsocketService {
   /** Each notification as it arrives. */
   hearNotifications(): Observable<Notification> {
     return this.hear('notification');
-  }
-
-  /** The connection is back after a break; what was sent meanwhile has not been heard. */
-  reconnections(): Observable<unknown> {
-    return this.socket.pipe(
-      switchMap((socket) => (socket ? fromEvent(socket, 'connect').pipe(skip(1)) : NEVER)),
-    );
   }
 
   private ask(event: string, ...payload: unknown[]): void {

@@ -59,7 +59,6 @@ import { LoadedDialogComponent } from './loaded-dialog.component';
   providers: [HeaderStore, WebpushService],
   templateUrl: './user-corner.component.html',
   styleUrl: './user-corner.component.css',
-  host: { '(window:online)': 'catchUp()' },
 })
 export class UserCornerComponent implements OnInit {
   readonly loggedOut = output();
@@ -86,17 +85,24 @@ export class UserCornerComponent implements OnInit {
   protected readonly reportError = {
     onError: (error: unknown) => this.toasts.failure(error),
   };
+  private isBehind = false;
   /** Nobody has asked for these, and the page itself tells of a lost connection. */
   private readonly reportRefusal = {
-    onError: (error: unknown) => failureReason(error) && this.toasts.failure(error),
+    onError: (error: unknown) => {
+      this.isBehind = true;
+      if (failureReason(error)) this.toasts.failure(error);
+    },
   };
 
   constructor() {
     effect(() => this.updateNotificationTab(this.store.unreadNotificationsNumber()));
     inject(WebsocketService)
-      .reconnections()
+      .connections()
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.getNotifications());
+      .subscribe((isBack) => {
+        this.isBehind ||= isBack;
+        this.catchUp();
+      });
   }
 
   ngOnInit(): void {
@@ -115,9 +121,9 @@ export class UserCornerComponent implements OnInit {
     void this.store.getUserData(this.reportRefusal);
   }
 
-  /** The connection is back. */
-  protected catchUp(): void {
-    if (this.store.userData()) return;
+  private catchUp(): void {
+    if (!this.isBehind) return;
+    this.isBehind = false;
     this.getNotifications();
     this.getUserData();
   }
