@@ -1,4 +1,5 @@
 import angular from 'angular-eslint';
+import baseline from 'eslint-plugin-baseline-js';
 import boundaries from 'eslint-plugin-boundaries';
 import { defineConfig } from 'eslint/config';
 import tseslint from 'typescript-eslint';
@@ -80,6 +81,24 @@ export default defineConfig(
         { type: 'attribute', prefix: ['qg', 'app', 'lucide'], style: 'camelCase' },
       ],
       'boundaries/dependencies': ['error', { default: 'disallow', policies: layers }],
+    },
+  },
+  {
+    // What older browsers lack stops the whole site there.
+    files: ['web/**/*.ts'],
+    ignores: ['web/testing/**', '**/testing/**', '**/*.{spec,test}.ts'],
+    plugins: { 'baseline-js': baseline },
+    rules: {
+      'baseline-js/use-baseline': [
+        'error',
+        {
+          available: 'widely',
+          includeWebApis: { preset: 'auto' },
+          includeJsBuiltins: { preset: 'auto' },
+          // All browsers have the first, and the pages ask whether there is the second.
+          ignoreFeatures: ['devicepixelratio', 'notifications'],
+        },
+      ],
     },
   },
   {

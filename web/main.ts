@@ -15,7 +15,6 @@ import {
 } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { TOKEN_KEY } from '@kernel/auth/jwt.service';
-import './app/older-browsers';
 import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
 import './app/common-parts';

@@ -8,6 +8,7 @@ import {
 } from '@angular/common/http';
 import { DOCUMENT, Injectable, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { parseUrl } from '@kernel/browser/parse-url';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { environment } from '@kernel/environment/environment';
@@ -28,7 +29,7 @@ export class AuthInterceptor implements HttpInterceptor {
   private readonly document = inject(DOCUMENT);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    if (URL.parse(request.url, this.document.location.href)?.origin !== SERVER_ORIGIN) {
+    if (parseUrl(request.url, this.document.location.href)?.origin !== SERVER_ORIGIN) {
       return next.handle(request);
     }
     const token = this.jwt.webToken;

@@ -1,5 +1,6 @@
 import { Location } from '@angular/common';
 import { DOCUMENT, Service, inject } from '@angular/core';
+import { parseUrl } from '@kernel/browser/parse-url';
 
 /** Loads whole pages, so that the application starts again with the sign-in as it is now. */
 @Service()
@@ -41,6 +42,6 @@ export class PageLoader {
 
   private isInsideSite(path: string): boolean {
     const { origin } = this.document.location;
-    return /^\/(?![/\\])/.test(path) && URL.parse(path, origin)?.origin === origin;
+    return /^\/(?![/\\])/.test(path) && parseUrl(path, origin)?.origin === origin;
   }
 }

@@ -1,3 +1,5 @@
+import { parseUrl } from '@kernel/browser/parse-url';
+
 const isImageExtension = (address: string) =>
   /.(jpg|jpeg|png|gif|bmp|webp)([?#].*)?$/i.test(address);
 
@@ -14,7 +16,7 @@ export function isPublicHost(hostname: string): boolean {
 }
 
 function isPublicAddress(address: string): boolean {
-  const url = URL.parse(address);
+  const url = parseUrl(address);
   return url?.protocol === 'https:' && isPublicHost(url.hostname);
 }
 

@@ -1,5 +1,6 @@
 import { type Sanitizer, SecurityContext, Service, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
+import { parseUrl } from '@kernel/browser/parse-url';
 import { environment } from '@kernel/environment/environment';
 import { isPublicHost } from '@kernel/styles/image-address';
 
@@ -51,6 +52,6 @@ function isPublic(addresses: string): boolean {
   if (/^data:\S*$/.test(addresses)) return true;
   return addresses
     .split(/[\s,]+/)
-    .map((address) => URL.parse(address, environment.SERVER))
+    .map((address) => parseUrl(address, environment.SERVER))
     .every((url) => url && (OWN_ORIGINS.includes(url.origin) || isPublicHost(url.hostname)));
 }

@@ -1,11 +1,12 @@
 import { type EnvironmentInjector, createComponent } from '@angular/core';
+import { parseUrl } from '@kernel/browser/parse-url';
 import { TrustedIframeComponent } from './trusted-iframe.component';
 
 /** The sites whose pages may stand inside a description. */
 const FRAME_HOSTS: readonly string[] = ['store.steampowered.com', 'www.youtube.com', 'youtube.com'];
 
 export function isFrameAllowed(address: unknown): address is string {
-  const url = typeof address === 'string' ? URL.parse(address) : null;
+  const url = typeof address === 'string' ? parseUrl(address) : null;
   return url?.protocol === 'https:' && FRAME_HOSTS.includes(url.host);
 }
 

@@ -28,13 +28,10 @@ export function generateDateRange(start: Date, end: Date): Date[] {
 
 export function generateMonthNames(days: readonly Date[], locale: string): MonthSpan[] {
   const format = new Intl.DateTimeFormat(locale, { month: 'long' });
-  const months = Map.groupBy(
-    days.map((day, index) => ({ day, index })),
-    ({ day }) => `${day.getFullYear()}-${day.getMonth()}`,
-  );
-  return [...months.values()].map((span) => ({
-    name: format.format(span[0]!.day),
-    startIndex: span[0]!.index + 1,
-    daysCount: span.length,
+  const starts = days.flatMap((day, index) => (index === 0 || day.getDate() === 1 ? index : []));
+  return starts.map((start, month) => ({
+    name: format.format(days[start]),
+    startIndex: start + 1,
+    daysCount: (starts[month + 1] ?? days.length) - start,
   }));
 }
