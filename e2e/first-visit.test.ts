@@ -99,12 +99,11 @@ test('who is signed in goes on from the same page to their own', async () => {
   assert.equal(new URL(settings.url()).pathname, '/en/user-settings');
 });
 
-/** Opens a page that lacks what `holds` picks, until the answer is called. */
-async function openWithout(
-  holds: (request: HTTPRequest) => boolean,
+/** What `holds` picks doesn't come until the answer is called. */
+async function holdBack(
   page: Page,
-  path: string,
-): Promise<() => Promise<unknown>> {
+  holds: (request: HTTPRequest) => boolean,
+): Promise<() => Promise<void>> {
   const held: HTTPRequest[] = [];
   const hold = (request: HTTPRequest) => {
     if (holds(request)) held.push(request);
@@ -112,12 +111,24 @@ async function openWithout(
   };
   await page.setRequestInterception(true);
   page.on('request', hold);
-  const arrival = page.goto(site.address(path), { waitUntil: 'networkidle0' });
-  await page.waitForSelector('app-root[ng-server-context] app-footer');
   return async () => {
     page.off('request', hold);
     for (const request of held) await request.continue();
     await page.setRequestInterception(false);
+  };
+}
+
+/** Opens a page that lacks what `holds` picks, until the answer is called. */
+async function openWithout(
+  holds: (request: HTTPRequest) => boolean,
+  page: Page,
+  path: string,
+): Promise<() => Promise<unknown>> {
+  const release = await holdBack(page, holds);
+  const arrival = page.goto(site.address(path), { waitUntil: 'networkidle0' });
+  await page.waitForSelector('app-root[ng-server-context] app-footer');
+  return async () => {
+    await release();
     await arrival;
   };
 }
@@ -214,4 +225,48 @@ test('the search of who is signed in goes on in their own page', async () => {
   await page.keyboard.type('n');
   await page.waitForSelector('app-menu a.result');
   assert.equal(await page.$eval(search, (box) => (box as HTMLInputElement).value), 'lantern');
+});
+
+/** Comes down to the comments of a game, whose script arrives only after they were used. */
+async function useComments(use: (page: Page) => Promise<void>): Promise<Page> {
+  const page = await site.visit('/404');
+  await page.setViewport({ width: 1440, height: 200, hasTouch: true });
+  await page.goto(site.address('/games/lantern-drift'), { waitUntil: 'networkidle0' });
+  const release = await holdBack(page, isScript);
+  const script = page.waitForRequest(isScript);
+  await page.$eval('app-comments', (comments) => comments.scrollIntoView());
+  await script;
+  await use(page);
+  await release();
+  return page;
+}
+
+test('comments that are just coming to life lead to the login', async () => {
+  const page = await useComments((drawn) => drawn.click('app-comments a[href*="/login"]'));
+  await page.waitForSelector('app-login');
+});
+
+test('comments that are just coming to life answer mouse, finger and key once each', async () => {
+  const replies = 'app-comment-card .toggle';
+  for (const use of [
+    (page: Page) => page.click(replies),
+    (page: Page) => page.tap(replies),
+    async (page: Page) => {
+      await page.focus(replies);
+      await page.keyboard.press('Enter');
+    },
+  ]) {
+    const page = await useComments(use);
+    await page.waitForSelector(`${replies}[aria-expanded=false]`);
+    // A second answer, which opens them again, would follow at once.
+    await wait(500);
+    assert.ok(await page.$(`${replies}[aria-expanded=false]`));
+  }
+});
+
+test('the key that brings the choice of languages to life opens it', async () => {
+  const page = await site.visit('/faq');
+  await page.focus('app-language-choice button');
+  await page.keyboard.press('Enter');
+  await page.waitForSelector('app-language-choice [role=option]');
 });

@@ -7,6 +7,10 @@ import {
 } from '@angular/core';
 import { provideClientHydration, withI18nSupport } from '@angular/platform-browser';
 
+/** With such a key, the browser opens a link elsewhere, and needs nobody for it. */
+const opensElsewhere = ({ ctrlKey, metaKey, shiftKey }: MouseEvent, target: Element) =>
+  (ctrlKey || metaKey || shiftKey) && target.closest('a') !== null;
+
 /**
  * What is clicked in a part of the page that is just coming to life is clicked again once it does:
  * the framework would forget it.
@@ -17,10 +21,12 @@ function answerClicksMeanwhile(): void {
     const target = event.target as Element;
     const block = target.closest('[ngb]')?.getAttribute('ngb');
     const life = block && injector.get(DEHYDRATED_BLOCKS).hydrating.get(block);
-    if (!life || !event.isTrusted) return;
+    if (!life || !event.isTrusted || opensElsewhere(event, target)) return;
     event.preventDefault();
     event.stopImmediatePropagation();
-    void life.promise.then(() => target.dispatchEvent(new MouseEvent(event.type, event)));
+    const answer = () => target.dispatchEvent(new MouseEvent(event.type, event));
+    // The framework remembers a key that has woken the part. It was pressed before the click.
+    void life.promise.then(() => setTimeout(answer));
   };
   inject(DOCUMENT).defaultView!.addEventListener('click', answerLater, { capture: true });
 }
