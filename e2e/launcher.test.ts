@@ -174,6 +174,30 @@ describe('the launcher', () => {
     await sees('Install', LARGE);
   });
 
+  it('shows who is signed in once the platform is back, though it was out of reach at first', async () => {
+    const network = await app.createCDPSession();
+    await network.send('Network.enable');
+    await network.send('Network.setBlockedURLs', { urls: [`${site.platform.settings.server}/*`] });
+    await app.reload();
+    await sees('You are offline. You can still play the games that are installed.');
+    await network.send('Network.setBlockedURLs', { urls: [] });
+    await app.locator('app-header .avatar').wait();
+    await press('Try again');
+  });
+
+  it('installs a game next, though its player has clicked twice', async () => {
+    await openPanel(SMALL);
+    await press('Uninstall');
+    await sees('Install', SMALL);
+    await app.keyboard.press('Escape');
+    launcher.line.bytesPerSecond = MEGABYTE;
+    await press('Install', LARGE);
+    await find(['button'], 'Install next', SMALL).click({ count: 2, delay: 100 });
+    await press('Cancel the download');
+    launcher.line.bytesPerSecond = Infinity;
+    await sees('Play', SMALL);
+  });
+
   it('stays the only one when it is started again', async () => {
     const [code] = await once(launcher.startAgain(), 'exit');
     assert.equal(code, 0);
