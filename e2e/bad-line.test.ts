@@ -8,6 +8,7 @@ import { setTimeout } from 'node:timers/promises';
 import type { HTTPRequest, Page } from 'puppeteer-core';
 import { pictureFile } from '../server/testing/forms.ts';
 import { zipOf } from '../server/testing/games.ts';
+import { selectGame } from './support/own-games.ts';
 import { type Account, Site } from './support/site.ts';
 import { SlowLine } from './support/slow-line.ts';
 import { addBuild, describeGame } from './support/upload-wizard.ts';
@@ -52,16 +53,6 @@ const press = (page: Page, name: string) =>
   page.locator(`::-p-aria([name="${name}"][role="button"])`).click();
 const sees = (page: Page, text: string) => page.locator(`::-p-text(${text})`).wait();
 
-/** On the page of a developer's games, which begins with another one. */
-async function selectGame(page: Page, title: string): Promise<void> {
-  await page.locator(`app-approved-games ::-p-aria([name="${title} cover"])`).click();
-  await page.waitForFunction(
-    (title) => document.querySelector<HTMLInputElement>('#game-title')?.value === title,
-    {},
-    title,
-  );
-}
-
 /** Slows the line down, and breaks it once part of a build has been sent. */
 async function breakInTheMiddle(page: Page): Promise<void> {
   await page.waitForFunction(() => {
@@ -86,7 +77,9 @@ test('a new game is created once, and only the build that a broken line has stop
   await sees(page, 'Sending the HTML build');
   await breakInTheMiddle(page);
   await sees(page, 'Your game has been created, but its HTML build could not be sent.');
+  const failure = new Promise((failed) => page.once('requestfailed', failed));
   await press(page, 'Try again');
+  await failure;
   await sees(page, 'Your game has been created, but its HTML build could not be sent.');
 
   line.mend();

@@ -30,7 +30,9 @@ test('a developer writes news that players find on the page of the game', async 
 
   await press(page, 'Edit post');
   await page.locator('#post-title').fill('Tomorrow we take calls');
+  const saved = page.waitForResponse((answer) => answer.request().method() === 'PUT');
   await press(page, 'Save');
+  await saved;
   await press(page, 'Go back');
   await reader.reload();
   await reader.waitForSelector('h1 ::-p-text(Tomorrow we take calls)');

@@ -97,7 +97,7 @@ test('who first stays with a half-written comment finds the way back to their pl
   await page.locator('label ::-p-text(HTML5)').click();
   await page.waitForFunction(() => location.search.includes('system=html'));
   const search = page.url();
-  await page.waitForSelector('qg-cover-card');
+  await page.waitForNetworkIdle();
   const place = await page.$eval('qg-cover-card:nth-child(9) a', (game) => {
     game.scrollIntoView({ block: 'center' });
     return scrollY;
@@ -130,6 +130,7 @@ test('nobody writes in the name of whoever has signed in in another tab meanwhil
   await signIn((await site.register('Eli')).token);
   await page.bringToFront();
   await page.waitForSelector('app-header ::-p-text(Eli)');
+  await page.waitForSelector('#biography');
   assert.equal(await valueOf(page, '#biography'), '');
 
   await signIn(dana.token);

@@ -5,6 +5,7 @@ import { join } from 'node:path';
 import { after, before, test } from 'node:test';
 import type { Page } from 'puppeteer-core';
 import { zipOf } from '../server/testing/games.ts';
+import { selectGame } from './support/own-games.ts';
 import { Site, logIn } from './support/site.ts';
 
 let site: Site;
@@ -35,7 +36,7 @@ test('a developer looks after a game: its numbers, its texts, its builds and its
   await logIn(page, developer);
   await page.locator('app-header ::-p-text(Paper Moon Games)').wait();
   await page.goto(site.address('/uploaded-games'));
-  await page.locator('app-approved-games ::-p-aria([name="Deep Signal cover"])').click();
+  await selectGame(page, 'Deep Signal');
   await page.waitForSelector('app-game-stats ::-p-text(great work)');
 
   await page.locator('#game-title').fill('Deeper Signal');
@@ -60,7 +61,6 @@ test('a developer looks after a game: its numbers, its texts, its builds and its
   await page.locator('dialog[open] input[type=password]').fill(developer.password);
   await press(page, 'Yes, delete approved game');
   await page.waitForSelector('::-p-text(Game deleted)');
-  await page.waitForSelector('app-approved-games li:nth-child(2)');
-  assert.equal((await page.$$('app-approved-games li')).length, 2);
+  await page.waitForFunction(() => document.querySelectorAll('app-approved-games li').length === 2);
   assert.equal(await gameOnServer('deep-signal'), undefined);
 });
