@@ -28,6 +28,8 @@ export interface Account {
   readonly styles: string;
   readonly registerDate: string;
   readonly isEmailVerified: number;
+  /** Whoever reads its mails has been in the account: signed in, or by a recovered password. */
+  readonly isEmailOwn: number;
   /** An address that it had before the present one was verified. */
   readonly hadVerifiedEmail: number;
   readonly has2fa: number;
@@ -56,10 +58,6 @@ export function endSignIns(database: Database, { id }: Account): void {
   database.run('UPDATE users SET session = session + 1 WHERE id = ?', id);
   database.run('DELETE FROM pushSubscriptions WHERE userId = ?', id);
 }
-
-/** SQL for an account whose address changes: the new one is not verified yet. */
-export const EMAIL_UNVERIFIED =
-  'hadVerifiedEmail = max(hadVerifiedEmail, isEmailVerified), isEmailVerified = 0';
 
 export const isBanned = ({ bannedUntil }: Pick<Account, 'bannedUntil'>): boolean =>
   bannedUntil !== null && bannedUntil > new Date().toISOString();
@@ -94,15 +92,18 @@ export function addAccount(database: Database, account: NewAccount): Account {
     if (findAccountByEmail(database, account.email)) {
       throw badRequest('This email is already registered');
     }
+    const isEmailVerified = account.isEmailVerified ?? false;
     const { id } = database.run(
-      `INSERT INTO users (email, nick, passwordHash, language, role, isEmailVerified, registerDate)
-       VALUES (?, ?, ?, ?, ?, ?, ?)`,
+      `INSERT INTO users
+         (email, nick, passwordHash, language, role, isEmailVerified, isEmailOwn, registerDate)
+       VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
       account.email,
       account.nick,
       account.passwordHash,
       account.language,
       account.role ?? 'USER',
-      account.isEmailVerified ?? false,
+      isEmailVerified,
+      isEmailVerified,
       new Date().toISOString(),
     );
     return findAccount(database, id)!;

@@ -3,29 +3,25 @@ import type { Account } from './account.ts';
 
 type Write = (account: Account, link: string) => Omit<Mail, 'to'>;
 
-/** Accounts that have other ways in than a password lose them when the link opens elsewhere. */
-const hasOtherWaysIn = ({ passwordHash, has2fa, hadVerifiedEmail }: Account) =>
-  !passwordHash || Boolean(has2fa && !hadVerifiedEmail);
-
 const VERIFICATION: Record<Account['language'], Write> = {
-  en: (account, link) => ({
+  en: ({ nick }, link) => ({
     subject: 'Verify your email',
-    text: `Hi ${account.nick},
+    text: `Hi ${nick},
 
 Open this link to verify your email address at Quorvel Games:
 
 ${link}
-${hasOtherWaysIn(account) ? '\nUse the browser in which you are signed in: opened anywhere else, it ends all sign-ins so far.\n' : ''}
+
 If you don't have an account with us, ignore this mail.`,
   }),
-  es: (account, link) => ({
+  es: ({ nick }, link) => ({
     subject: 'Verifica tu email',
-    text: `Hola, ${account.nick}:
+    text: `Hola, ${nick}:
 
 Abre este enlace para verificar tu dirección de email en Quorvel Games:
 
 ${link}
-${hasOtherWaysIn(account) ? '\nUsa el navegador en el que has iniciado sesión: abierto en cualquier otro, termina todas las sesiones anteriores.\n' : ''}
+
 Si no tienes una cuenta con nosotros, ignora este correo.`,
   }),
 };
@@ -63,34 +59,53 @@ export const verificationMail = (account: Account, link: string): Mail =>
 
 export const recoveryMail = (account: Account, link: string): Mail => mail(RECOVERY, account, link);
 
-/** What has ended besides sessions and keys. */
-interface Ended {
-  readonly codes: boolean;
-  /** Nothing opens the account until it has a password. */
-  readonly everyWayIn: boolean;
-}
+const ENDED: Record<Account['language'], (nick: string, losesCodes: boolean) => Omit<Mail, 'to'>> =
+  {
+    en: (nick, losesCodes) => ({
+      subject: 'Only your new password opens your account',
+      text: `Hi ${nick},
 
-const ENDED: Record<Account['language'], (nick: string, ended: Ended) => Omit<Mail, 'to'>> = {
-  en: (nick, { codes, everyWayIn }) => ({
-    subject: 'Your earlier sign-ins have ended',
+you have chosen a new password for Quorvel Games. In case somebody else had used your address before you, nothing else opens your account now: Google, GitHub, Discord and API keys no longer do.
+${losesCodes ? '\nTwo-factor authentication is off. Turn it on again in your settings.\n' : ''}`,
+    }),
+    es: (nick, losesCodes) => ({
+      subject: 'Solo tu nueva contraseña abre tu cuenta',
+      text: `Hola, ${nick}:
+
+Has elegido una nueva contraseña para Quorvel Games. Por si alguien había usado tu dirección antes que tú, ahora nada más abre tu cuenta: Google, GitHub, Discord y las API keys ya no lo hacen.
+${losesCodes ? '\nLa autenticación de doble factor está desactivada. Vuelve a activarla en tus ajustes.\n' : ''}`,
+    }),
+  };
+
+/** Tells users what their first recovered password has taken from them. */
+export const endedMail = ({ email, language, nick }: Account, losesCodes: boolean): Mail => ({
+  to: email,
+  ...ENDED[language](nick, losesCodes),
+});
+
+const MOVED: Record<Account['language'], (nick: string, email: string) => Omit<Mail, 'to'>> = {
+  en: (nick, email) => ({
+    subject: 'Your email address has changed',
     text: `Hi ${nick},
 
-you have opened a link that we mailed to you, in a browser where you were not signed in. In case somebody else had used your address before you, all earlier sign-ins and API keys have ended.
-${codes ? '\nTwo-factor authentication is off now. Turn it on again in your settings.\n' : ''}${everyWayIn ? '\nGoogle, GitHub and Discord no longer open your account. Choose a password for it on the login page, under "Forgot your password?".\n' : ''}`,
+your account at Quorvel Games has a new email address: ${email}
+
+If it wasn't you who changed it, log in with that address and your password, and change both in your settings.`,
   }),
-  es: (nick, { codes, everyWayIn }) => ({
-    subject: 'Tus sesiones anteriores han terminado',
+  es: (nick, email) => ({
+    subject: 'Tu dirección de email ha cambiado',
     text: `Hola, ${nick}:
 
-Has abierto un enlace que te enviamos, en un navegador en el que no habías iniciado sesión. Por si alguien había usado tu dirección antes que tú, han terminado todas las sesiones y API keys anteriores.
-${codes ? '\nLa autenticación de doble factor está desactivada. Vuelve a activarla en tus ajustes.\n' : ''}${everyWayIn ? '\nGoogle, GitHub y Discord ya no abren tu cuenta. Elige una contraseña para ella en la página de inicio de sesión, en "¿Has olvidado tu contraseña?".\n' : ''}`,
+Tu cuenta de Quorvel Games tiene una nueva dirección de email: ${email}
+
+Si no la has cambiado tú, entra con esa dirección y tu contraseña, y cambia ambas en tus ajustes.`,
   }),
 };
 
-/** Tells users what the first proof of their address has taken from them. */
-export const endedMail = ({ email, language, nick }: Account, ended: Ended): Mail => ({
+/** Tells the address that the account had until now. */
+export const movedMail = ({ email, language, nick }: Account, newEmail: string): Mail => ({
   to: email,
-  ...ENDED[language](nick, ended),
+  ...MOVED[language](nick, newEmail),
 });
 
 const BAN: Record<

@@ -83,6 +83,7 @@ describe('the own account', () => {
       (await call(user, 'POST /api/auth/update-email', { newEmail: email })).status,
       200,
     );
+    assert.match(await platform.mailTo(user), /new email address: thief@example.com/);
     await platform.call('POST /api/auth/send-password-recovery', { body: { email } });
     const recovery = hashIn(await platform.mailTo({ email }), 'password-recovery');
     const password = 'chosen by a thief';

@@ -1,7 +1,6 @@
 import type { ProfileField } from '../../../web/kernel/profiles/profile-fields.ts';
 import {
   endSignIns,
-  EMAIL_UNVERIFIED,
   findAccount,
   findAccountByEmail,
   isBanned,
@@ -15,7 +14,7 @@ import { bearerOf, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { sendLink } from './mail-links.ts';
+import { changeEmail } from './mail-links.ts';
 
 const toUserData = (account: Account) => ({
   id: account.id,
@@ -90,12 +89,7 @@ const ownAccount: Resource = {
         if (findAccountByEmail(database, email)) {
           throw badRequest('This email is already registered');
         }
-        database.run(
-          `UPDATE users SET email = ?, ${EMAIL_UNVERIFIED} WHERE id = ?`,
-          email,
-          account.id,
-        );
-        sendLink('verification', { ...account, email }, services);
+        changeEmail(account, email, services);
       });
       return {};
     });

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { endedMail, recoveryMail, verificationMail } from '../../accounts/mails.ts';
+import { endedMail, movedMail, recoveryMail, verificationMail } from '../../accounts/mails.ts';
 import { hashPassword } from '../../accounts/passwords.ts';
 import type { Database } from '../../data/database.ts';
 import { fingerprint } from '../../data/secrets.ts';
@@ -44,6 +44,23 @@ export function sendLink(kind: LinkKind, account: Account, services: Services): 
   });
 }
 
+/** From now on the platform writes to another address, not verified yet. Part of a transaction. */
+export function changeEmail(account: Account, email: string, services: Services): void {
+  const { database, outbox } = services;
+  database.run(
+    `UPDATE users SET email = ?, hadVerifiedEmail = max(hadVerifiedEmail, isEmailVerified),
+       isEmailVerified = 0, isEmailOwn = 0
+     WHERE id = ?`,
+    email,
+    account.id,
+  );
+  sendLink('verification', { ...account, email }, services);
+  // One that was never verified may be a slip, and belong to a stranger.
+  if (account.isEmailVerified) {
+    database.afterCommit(() => outbox.send(movedMail(account, email)));
+  }
+}
+
 /** Whom a link was sent to; refuses one that was used, has expired, or never was. */
 function accountOfLink(kind: LinkKind, hash: string, database: Database): Account {
   const link = database.get<{ userId: number; email: string }>(
@@ -59,24 +76,21 @@ function accountOfLink(kind: LinkKind, hash: string, database: Database): Accoun
   return account;
 }
 
+/** The user has read a mail to the address, so a link of that kind is used. */
+function prove(kind: LinkKind, { id }: Account, database: Database, isOwn: boolean): void {
+  database.run('DELETE FROM mailLinks WHERE userId = ? AND kind = ?', id, kind);
+  database.run(
+    'UPDATE users SET isEmailVerified = 1, isEmailOwn = max(isEmailOwn, ?) WHERE id = ?',
+    isOwn,
+    id,
+  );
+}
+
 /** What lets somebody into an account without its password. */
 const OTHER_WAYS_IN = ['outsideIdentities', 'apiKeys'];
 
-/**
- * The user has read a mail to the address, so a link of that kind is used. Before the first such
- * proof, anybody may have made the account with this address: whoever did has no way in any more,
- * unless the proof comes from where the account is signed in. Answers whether sessions have ended.
- */
-function prove(
-  kind: LinkKind,
-  account: Account,
-  { database, outbox }: Services,
-  isSignedIn = false,
-): boolean {
-  database.run('DELETE FROM mailLinks WHERE userId = ? AND kind = ?', account.id, kind);
-  if (account.isEmailVerified) return false;
-  database.run('UPDATE users SET isEmailVerified = 1 WHERE id = ?', account.id);
-  if (isSignedIn) return false;
+/** Anybody may have made the account with this address: whoever did has no way in any more. */
+function endOtherWaysIn(account: Account, { database, outbox }: Services): void {
   const removed = OTHER_WAYS_IN.map(
     (table) => database.run(`DELETE FROM ${table} WHERE userId = ?`, account.id).changes,
   );
@@ -85,13 +99,9 @@ function prove(
   if (losesCodes) {
     database.run('UPDATE users SET has2fa = 0, twoFactorSecret = NULL WHERE id = ?', account.id);
   }
-  const hasChanged = losesCodes || removed.some(Boolean);
-  if (hasChanged) {
-    endSignIns(database, account);
-    const everyWayIn = kind === 'verification' && !account.passwordHash;
-    database.afterCommit(() => outbox.send(endedMail(account, { codes: losesCodes, everyWayIn })));
+  if (losesCodes || removed.some(Boolean)) {
+    database.afterCommit(() => outbox.send(endedMail(account, losesCodes)));
   }
-  return hasChanged;
 }
 
 const mailLinks: Resource = {
@@ -118,10 +128,9 @@ const mailLinks: Resource = {
 
     app.post('/api/auth/verify-email', ({ body, caller }) => {
       const account = accountOfLink('verification', new Fields(body).text('hash'), database);
-      const hasEndedSessions = database.transaction(() =>
-        prove('verification', account, services, caller?.id === account.id),
+      database.transaction(() =>
+        prove('verification', account, database, caller?.id === account.id),
       );
-      if (hasEndedSessions) sockets.disconnect(account.id);
       return {};
     });
 
@@ -148,7 +157,8 @@ const mailLinks: Resource = {
         const account = accountOfLink('recovery', hash, database);
         database.run('UPDATE users SET passwordHash = ? WHERE id = ?', passwordHash, account.id);
         endSignIns(database, account);
-        prove('recovery', account, services);
+        if (!account.isEmailOwn) endOtherWaysIn(account, services);
+        prove('recovery', account, database, true);
         return account;
       });
       sockets.disconnect(account.id);

@@ -46,30 +46,37 @@ describe('sign-in with outside providers', () => {
     assert.equal(tokenData((await finish(temporalToken!, await code())).body.access_token).id, id);
   });
 
-  for (const way of ['verify-email', 'password-recovery']) {
-    it(`are gone once the address proves to be somebody else's, by ${way}`, async () => {
-      const email = `owner-${way}@example.com`;
+  for (const opens of ['ignores', 'opens']) {
+    it(`are gone once the address's owner recovers the account, who ${opens} the first mail`, async () => {
+      const email = `owner-${opens}@example.com`;
+      const post = async (path: string, body: object) => {
+        const answer = await platform.call(`POST /api/auth/${path}`, { body });
+        assert.equal(answer.status, 200);
+        return answer.body;
+      };
+      const hashFor = async (page: string) =>
+        (await platform.mailTo({ email })).match(`/${page}/(\\w+)`)![1];
       const stranger = await consent({ nick: 'Stranger', email });
       const cookie = stranger.headers.get('set-cookie')!.split(';')[0]!;
       const [, temporalToken] = stranger.headers.get('location')!.split('token=');
-      const { body } = await platform.call('POST /api/auth/login-2fa-oauth', {
-        body: { temporalToken },
-      });
-      await platform.enable2fa({ token: body.access_token });
+      const { access_token: token } = await post('login-2fa-oauth', { temporalToken });
+      await platform.enable2fa({ token });
+      const profile = () => platform.call('GET /api/auth/personal-profile', { token });
 
-      if (way === 'password-recovery') {
-        await platform.call('POST /api/auth/send-password-recovery', { body: { email } });
+      if (opens === 'opens') {
+        // On a phone, say, while the account is signed in elsewhere.
+        await post('verify-email', { hash: await hashFor('verify-email') });
+        const { isEmailVerified, is2FAEnabled } = (await profile()).body.personal;
+        assert.deepEqual([isEmailVerified, is2FAEnabled], [true, true]);
+        assert.equal((await consent({}, cookie)).status, 303);
       }
-      const [, hash] = (await platform.mailTo({ email })).match(`/${way}/(\\w+)`)!;
-      const password = 'known to the owner';
-      const route = way === 'verify-email' ? way : 'reset-password';
-      const proof = await platform.call(`POST /api/auth/${route}`, { body: { hash, password } });
-      assert.equal(proof.status, 200);
 
-      const old = await platform.call('GET /api/auth/personal-data', { token: body.access_token });
-      assert.equal(old.status, 401);
+      await post('send-password-recovery', { email });
+      const password = 'known to the owner';
+      await post('reset-password', { hash: await hashFor('password-recovery'), password });
+      assert.equal((await profile()).status, 401);
       assert.equal((await consent({}, cookie)).status, 400);
-      if (way === 'password-recovery') assert.ok(await platform.signIn({ email, password }));
+      assert.ok(await platform.signIn({ email, password }));
     });
   }
 

@@ -1,5 +1,4 @@
 import {
-  EMAIL_UNVERIFIED,
   findAccount,
   findAccountByEmail,
   isBanned,
@@ -15,7 +14,7 @@ import { admin } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { sendLink } from '../auth/mail-links.ts';
+import { changeEmail } from '../auth/mail-links.ts';
 
 const toListed = (account: Account) => ({
   id: account.id,
@@ -67,8 +66,7 @@ const userAdministration: Resource = {
         }
         changeRow(database, 'users', account.id, { nick, email, role });
         if (email.toLowerCase() === account.email.toLowerCase()) return;
-        database.run(`UPDATE users SET ${EMAIL_UNVERIFIED} WHERE id = ?`, account.id);
-        sendLink('verification', { ...account, email }, services);
+        changeEmail(account, email, services);
       });
       return {};
     });

@@ -103,6 +103,9 @@ const profiles: Resource = {
     `CREATE INDEX usersByNick ON users (${lowered('nick')}, urlIdentifier);`,
     // Whether an address that the account had before its present one was verified.
     'ALTER TABLE users ADD COLUMN hadVerifiedEmail INTEGER NOT NULL DEFAULT 0;',
+    // Whether the present address was proven by somebody who was in the account, too.
+    `ALTER TABLE users ADD COLUMN isEmailOwn INTEGER NOT NULL DEFAULT 0;
+    UPDATE users SET isEmailOwn = isEmailVerified;`,
   ],
 
   routes(app, services) {
