@@ -1,6 +1,6 @@
 import { Fields } from '../frame/fields.ts';
 import type { Database } from './database.ts';
-import { placeIn, wanted } from './search.ts';
+import { holds, wanted } from './search.ts';
 
 interface List {
   /** What stands between SELECT and WHERE. */
@@ -39,10 +39,10 @@ export function pageOf<Row>(
   const id = numbered && fields.optionalInteger('id');
   const where = [
     `WHERE ${list.where ?? 'TRUE'}`,
-    ...(text ? [placeIn(searched!)] : []),
+    ...(text ? [holds(searched!)] : []),
     ...(id ? [`${numbered} = ?`] : []),
   ].join(' AND ');
-  const values = [...(list.values ?? []), ...(text ? [wanted(text)] : []), ...(id ? [id] : [])];
+  const values = [...(list.values ?? []), ...(text ? wanted(text) : []), ...(id ? [id] : [])];
   // Joins only add columns: where no condition asks for those, the list's own table counts alone.
   const counted = text || list.where ? from : from.split(/ (?:LEFT )?JOIN /)[0];
   const { totalItems } = database.get<{ totalItems: number }>(

@@ -1,11 +1,11 @@
 import { PLATFORMS } from '../bucket/builds.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Fields } from '../frame/fields.ts';
-import { placeIn, wanted } from '../data/search.ts';
+import { holds, wanted } from '../data/search.ts';
 import { PUBLIC } from './game.ts';
 
-/** SQL with a question mark, and the value for it. */
-type Condition = readonly [sql: string, value?: string | number];
+/** SQL with question marks, and the values for them. */
+type Condition = readonly [sql: string, ...values: (string | number)[]];
 
 const jsonList = (text: string) =>
   JSON.stringify(text.split(',').map((entry) => entry.trim().toLowerCase()));
@@ -21,10 +21,10 @@ const DAY = 24 * 60 * 60 * 1000;
 const FILTERS: Readonly<Record<string, (value: string) => Condition>> = {
   title: (value) => [
     // Found by the titles alone, without reading the games.
-    `games.id IN (SELECT id FROM games WHERE ${PUBLIC} AND ${placeIn('title')})`,
-    wanted(value),
+    `games.id IN (SELECT id FROM games WHERE ${PUBLIC} AND ${holds('title')})`,
+    ...wanted(value),
   ],
-  developerName: (value) => [placeIn('users.nick'), wanted(value)],
+  developerName: (value) => [holds('users.nick'), ...wanted(value)],
   engine: (value) => ['games.engine = ? COLLATE NOCASE', value],
   country: (value) => ['users.country = ?', value.toUpperCase()],
   genres: (value) => [
@@ -72,7 +72,7 @@ export function readFilter(query: Fields): Filter {
     .flatMap(([value, filter]) => (value ? [filter(value)] : []));
   return {
     where: conditions.map(([sql]) => ` AND ${sql}`).join(''),
-    values: conditions.flatMap(([, value]) => value ?? []),
+    values: conditions.flatMap(([, ...values]) => values),
   };
 }
 

@@ -1,4 +1,4 @@
-import { placeIn, wanted } from '../data/search.ts';
+import { holds, wanted } from '../data/search.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Fields } from '../frame/fields.ts';
 
@@ -40,8 +40,8 @@ export function readJamsFilter(query: Fields) {
   const values: string[] = [];
   const name = query.optionalText('name', { max: 200 });
   if (name?.trim()) {
-    conditions.push(placeIn('name'));
-    values.push(wanted(name));
+    conditions.push(holds('name'));
+    values.push(...wanted(name));
   }
   const interval = startInterval(query.optionalText('startInterval') ?? 'any');
   if (interval) {

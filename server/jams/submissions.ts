@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
-import { placeIn, wanted } from '../data/search.ts';
+import { holds, wanted } from '../data/search.ts';
 import { badRequest, forbidden, notFound } from '../frame/errors.ts';
 import type { Services } from '../frame/services.ts';
 import { PUBLIC } from '../games/game.ts';
@@ -102,8 +102,8 @@ export async function listSubmissions(
   jam: Jam,
   { title = '', isSelected = false, page = 1, limit = -1 }: Selection,
 ) {
-  const where = `FROM (${SUBMISSIONS}) WHERE jamId = ? AND isSelected >= ? AND ${placeIn('title')}`;
-  const values = [jam.id, isSelected, wanted(title)] as const;
+  const where = `FROM (${SUBMISSIONS}) WHERE jamId = ? AND isSelected >= ? AND ${holds('title')}`;
+  const values = [jam.id, isSelected, ...wanted(title)] as const;
   const { totalItems } = services.database.get<{ totalItems: number }>(
     `SELECT COUNT(*) AS totalItems ${where}`,
     ...values,

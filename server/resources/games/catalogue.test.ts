@@ -103,6 +103,24 @@ describe('the games list', () => {
     );
   });
 
+  for (const [title, typed] of [
+    ['Läufer', 'laufer'],
+    ['Zoe 50%_[a]*', 'ZOË 50%_[a]*'],
+    ['Łódź, ПРИВЕТ', 'łodz, привет'],
+  ] as const) {
+    it(`finds "${title}" by "${typed}"`, async () => {
+      addGame(platform, ana, { title });
+      const search = new URLSearchParams({ searchValue: typed, title: typed });
+      for (const path of ['games/search', 'games']) {
+        const { body } = await platform.call(`GET /api/${path}?${search}`);
+        assert.deepEqual(
+          body.games.map((game: { title: string }) => game.title),
+          [title],
+        );
+      }
+    });
+  }
+
   it('offers popular games, and one of the featured', async () => {
     const popular = await platform.call('GET /api/games/popular');
     assert.equal(popular.body.games[0].title, 'Ash');

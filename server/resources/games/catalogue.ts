@@ -1,5 +1,5 @@
 import type { Database } from '../../data/database.ts';
-import { lowered, placeIn, wanted } from '../../data/search.ts';
+import { holds, lowered, wanted } from '../../data/search.ts';
 import { notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
@@ -132,6 +132,12 @@ const catalogue: Resource = {
       DELETE FROM gameGenres WHERE gameId = new.id;
       INSERT INTO gameGenres SELECT DISTINCT value, new.id FROM json_each(new.genres);
     END;`,
+
+    // Database tools of many systems can't read one that is as nested as the first was.
+    `DROP INDEX publicGamesByTitle;
+    CREATE INDEX publicGamesByTitle
+      ON games (title, downloads, isPublished, isPrivate, bannedSince)
+      WHERE isPublished AND NOT isPrivate AND bannedSince IS NULL;`,
   ],
 
   routes(app, { database }) {
@@ -161,15 +167,19 @@ const catalogue: Resource = {
     });
 
     app.get('/api/games/search', (request) => {
-      const title = wanted(new Fields(request.query).text('searchValue', { min: 1, max: 200 }));
+      const [rough, exact] = wanted(
+        new Fields(request.query).text('searchValue', { min: 1, max: 200 }),
+      );
       const games = database.all<SummaryRow>(
         // Titles that begin with the text come first.
         `WITH found AS (
-           SELECT id, ${placeIn('title')} AS place, downloads FROM games
-           WHERE ${PUBLIC} AND place ORDER BY place > 1, downloads DESC LIMIT 20
+           SELECT id, title GLOB substr(?, 2) AS isBeginning, downloads FROM games
+           WHERE ${PUBLIC} AND ${holds('title')} ORDER BY isBeginning DESC, downloads DESC LIMIT 20
          )
-         ${SELECT_SUMMARIES} JOIN found USING (id) ORDER BY place > 1, games.downloads DESC`,
-        title,
+         ${SELECT_SUMMARIES} JOIN found USING (id) ORDER BY isBeginning DESC, games.downloads DESC`,
+        exact,
+        rough,
+        exact,
       );
       return { games: games.map(toSummary) };
     });

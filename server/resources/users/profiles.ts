@@ -1,6 +1,6 @@
 import { DEFAULT_AVATAR, isBanned, type Account } from '../../accounts/account.ts';
 import type { Database } from '../../data/database.ts';
-import { lowered, placeIn, wanted } from '../../data/search.ts';
+import { lowered, wanted } from '../../data/search.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -106,6 +106,9 @@ const profiles: Resource = {
     // Whether the present address was proven by somebody who was in the account, too.
     `ALTER TABLE users ADD COLUMN isEmailOwn INTEGER NOT NULL DEFAULT 0;
     UPDATE users SET isEmailOwn = isEmailVerified;`,
+    // Database tools of many systems can't read one that is as nested as the first was.
+    `DROP INDEX usersByNick;
+    CREATE INDEX usersByNick ON users (nick, urlIdentifier);`,
   ],
 
   routes(app, services) {
@@ -125,19 +128,19 @@ const profiles: Resource = {
     });
 
     app.get('/api/users/search', { onRequest: signedIn }, ({ query }) => {
-      const text = wanted(new Fields(query).text('searchValue', { max: 100 }));
+      const text = new Fields(query).text('searchValue', { max: 100 }).trim().toLowerCase();
       if (!text) return { users: [] };
       const users = database.all(
         // Whoever is meant exactly comes first, then nicks that begin with the text.
         `WITH found AS (
-           SELECT id, ${placeIn('nick')} AS place, ?2 IN (id || '', urlIdentifier) AS isMeant
-           FROM users WHERE place OR isMeant OR instr(urlIdentifier, ?2)
+           SELECT id, nick GLOB substr(?3, 2) AS isBeginning, ?1 IN (id || '', urlIdentifier) AS isMeant
+           FROM users WHERE isMeant OR instr(urlIdentifier, ?1) OR (nick LIKE ?2 AND nick GLOB ?3)
          )
          SELECT users.id, nick, avatar, banner, biography, urlIdentifier
          FROM found JOIN users USING (id)
-         ORDER BY isMeant IS TRUE DESC, place <> 1, length(nick) > length(?2), nick LIMIT 10`,
+         ORDER BY isMeant IS TRUE DESC, isBeginning DESC, length(nick) > length(?1), nick LIMIT 10`,
         text,
-        text,
+        ...wanted(text),
       );
       return { users };
     });
