@@ -22,7 +22,8 @@ function startInterval(name: string): readonly [from: Date, to: Date] | undefine
     case 'next week':
       return days(monday + 7, 7);
     case 'this month':
-      return [new Date(Date.UTC(year, month, 1)), new Date(Date.UTC(year, month + 1, 1))];
+      // And the next 30 days: near its end, what starts soon starts in the next one.
+      return days(1, day + 30);
     default:
       return undefined;
   }

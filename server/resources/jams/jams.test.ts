@@ -300,6 +300,9 @@ describe('game jams', () => {
       assert.deepEqual(await ids(query), [jam], query);
     }
     assert.deepEqual(await ids('name=harvest&startInterval=next+week'), []);
+    const coming = addJam({ name: 'Harvest moon', startDate: inDays(30) });
+    assert.deepEqual(await ids('name=harvest&startInterval=this+month'), [coming, jam]);
+    platform.change('DELETE FROM jams WHERE id = ?', coming);
     assert.deepEqual(await ids('name=harvest&hasVotings=true'), []);
 
     const ban = (user: TestUser) => send(user, `PUT /api/jams/${jam}/ban`, { reason: 'Spam' });
