@@ -8,6 +8,7 @@ import { after, before, describe, it } from 'node:test';
 import sharp from 'sharp';
 import { io } from 'socket.io-client';
 import { memoryOf, startApart } from './testing/apart.ts';
+import { addGame } from './testing/games.ts';
 import { TestPlatform, type TestUser } from './testing/test-platform.ts';
 
 const MEGABYTE = 1024 * 1024;
@@ -126,6 +127,30 @@ describe('hostile requests', () => {
         token: user.token,
         body: { comment: '<'.repeat(900_000) },
       }),
+    'one body after the other that unfolds in memory': async () => {
+      const route = 'PUT /api/users/change-comments-active';
+      const body = Array.from({ length: 60_000 }, () => []);
+      let status = 0;
+      for (let count = 0; count < 120; count++) {
+        const headers = { 'idempotency-key': `body ${count}` };
+        ({ status } = await platform.call(route, { token: user.token, body, headers }));
+      }
+      return status;
+    },
+    'long lists whose readers hang up': async () => {
+      const game = addGame(platform, user);
+      for (let count = 0; count < 6; count++) {
+        platform.change(
+          "INSERT INTO gameNews (gameId, title, body, publishDate) VALUES (?, 'Big', ?, '2026')",
+          game,
+          'a'.repeat(4_000_000),
+        );
+      }
+      const address = `${platform.settings.server}/api/game-news?gameId=${game}`;
+      const hangUp = () => fetch(address, { signal: AbortSignal.timeout(30) }).catch(() => null);
+      await Promise.all(Array.from({ length: 50 }, hangUp));
+      return callAll(1, `GET /api/game-news?gameId=${game}&limit=100`, {});
+    },
     'many sign-ins at once': () =>
       callAll(20, 'POST /api/auth/login', { body: { email: user.email, password: 'a guess' } }),
     'a picture that unfolds to a gigabyte': async () => {

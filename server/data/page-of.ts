@@ -18,6 +18,8 @@ interface List {
   readonly numbered?: string;
   /** Rows of a page, unless the request says. */
   readonly limit?: number;
+  /** Rows that a request may ask for; few where each brings a long text. */
+  readonly mostRows?: number;
 }
 
 interface PageOfList<Row> {
@@ -33,7 +35,8 @@ export function pageOf<Row>(
   { columns, from, order, searched, searchField = 'value', numbered, ...list }: List,
 ): PageOfList<Row> {
   const fields = new Fields(query);
-  const limit = fields.optionalInteger('limit', { min: 1, max: 100 }) ?? list.limit ?? 15;
+  const limit =
+    fields.optionalInteger('limit', { min: 1, max: list.mostRows ?? 100 }) ?? list.limit ?? 15;
   const page = fields.page();
   const text = (searched && fields.optionalText(searchField, { max: 200 })?.trim()) || '';
   const id = numbered && fields.optionalInteger('id');

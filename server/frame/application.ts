@@ -4,6 +4,7 @@ import { accountOf, recogniseCallers } from './caller.ts';
 import { compressAnswers } from './compression.ts';
 import { allowPages } from './cors.ts';
 import { answerErrors } from './errors.ts';
+import { takeTurns } from './fairness.ts';
 import { readForms } from './forms.ts';
 import { logRequests } from './log.ts';
 import { KNOWS_TRIES, answerRepeats } from './repeats.ts';
@@ -11,10 +12,13 @@ import type { Resource } from './resource.ts';
 import type { Services } from './services.ts';
 import { serveSite } from './site.ts';
 
-const MEGABYTE = 1024 * 1024;
+const KILOBYTE = 1024;
+
+/** Enough for the parts of the largest build, which are many. Long texts come as forms. */
+const USERS_BODY = 200 * KILOBYTE;
 
 /** Enough for a password; only behind a guard may a request carry more. */
-const VISITORS_BODY = 100 * 1024;
+const VISITORS_BODY = 100 * KILOBYTE;
 
 /** Holds for the routes that are added from now on. */
 function limitVisitors(api: FastifyInstance): void {
@@ -31,7 +35,7 @@ export async function createApplication(
   const { addressWords, settings, log, sockets } = services;
   const app = fastify({
     forceCloseConnections: true,
-    bodyLimit: 10 * MEGABYTE,
+    bodyLimit: USERS_BODY,
     // Behind a proxy of the same network, requests come from whom the proxy names.
     trustProxy: ['loopback', 'linklocal', 'uniquelocal'],
   });
@@ -43,6 +47,7 @@ export async function createApplication(
   });
   await app.register(async (api) => {
     logRequests(api, log);
+    takeTurns(api);
     answerRepeats(api);
     compressAnswers(api);
     recogniseCallers(api, services);

@@ -28,7 +28,9 @@ export class Fields {
   readonly #source: Readonly<Record<string, unknown>>;
 
   constructor(source: unknown) {
-    this.#source = typeof source === 'object' && source !== null ? { ...source } : {};
+    // Not copied: somebody may send thousands of fields that nobody reads.
+    const isRecord = typeof source === 'object' && source !== null;
+    this.#source = isRecord ? (source as Readonly<Record<string, unknown>>) : {};
   }
 
   has(name: string): boolean {

@@ -1,10 +1,12 @@
 import multipart from '@fastify/multipart';
-import type { FastifyInstance, FastifyRequest } from 'fastify';
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import { randomUUID } from 'node:crypto';
+import { once } from 'node:events';
 import { createWriteStream } from 'node:fs';
 import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
+import { Turns } from '../data/turns.ts';
 import { badRequest } from './errors.ts';
 import { UploadedFile } from './fields.ts';
 
@@ -28,8 +30,12 @@ export const takesBuilds = {
 
 /** Of a whole request: a game with its cover, ten screenshots and a long description fits. */
 const MAX_FORM = 80 * MEGABYTE;
-/** Of all its texts together, which are kept in memory. */
-const MAX_TEXTS = 20 * MEGABYTE;
+/** Of each of its texts, and of all together, which are kept in memory. */
+const MAX_TEXT = 6 * MEGABYTE;
+const MAX_TEXTS = 2 * MAX_TEXT;
+
+/** Of one account at the same time; what else it sends waits. */
+const MOST_FORMS = 4;
 
 const isForm = ({ headers }: FastifyRequest): boolean =>
   /^multipart\//i.test(headers['content-type'] ?? '');
@@ -40,7 +46,7 @@ const isForm = ({ headers }: FastifyRequest): boolean =>
  */
 export async function readForms(app: FastifyInstance, folder: string): Promise<void> {
   await app.register(multipart, {
-    limits: { fileSize: 20 * MEGABYTE, files: 20, fieldSize: MAX_TEXTS, fields: 100, parts: 120 },
+    limits: { fileSize: 20 * MEGABYTE, files: 20, fieldSize: MAX_TEXT, fields: 100, parts: 120 },
   });
 
   // Pages without scripts send these; their texts count like those of any other request.
@@ -64,8 +70,24 @@ export async function readForms(app: FastifyInstance, folder: string): Promise<v
     }
   });
 
-  app.addHook('preValidation', async (request) => {
+  const accounts = new Map<number, Turns>();
+
+  /** Until the answer has gone out, the form takes its room. */
+  async function takeTurn({ account }: FastifyRequest, { raw }: FastifyReply): Promise<void> {
+    const isAnswered = raw.closed || once(raw, 'close');
+    const turns = accounts.get(account.id) ?? new Turns(MOST_FORMS);
+    accounts.set(account.id, turns);
+    await new Promise<void>((begin) => {
+      void turns.take(async () => {
+        begin();
+        await isAnswered;
+      });
+    });
+  }
+
+  app.addHook('preValidation', async (request, reply) => {
     if (!request.isMultipart()) return;
+    await takeTurn(request, reply);
     try {
       request.body = await readForm(request, folder);
     } catch (error) {

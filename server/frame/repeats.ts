@@ -114,8 +114,10 @@ export function answerRepeats(app: FastifyInstance): void {
     const tries = everybody.get(asker) ?? new RecentTries();
     everybody.set(asker, tries);
     const end = tries.begin(name);
+    // The timer below would keep the whole request in memory, if this were read from it later.
+    const place = `${request.method} ${request.url} `;
     request.endTry = (answer) => {
-      if (answer) tries.forget(`${request.method} ${request.url} `);
+      if (answer) tries.forget(place);
       end(answer);
       setTimeout(() => {
         tries.forget(name);

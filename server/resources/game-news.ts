@@ -122,6 +122,7 @@ const gameNews: Resource = {
         order: 'publishDate DESC, id DESC',
         searched: 'title',
         limit: 6,
+        ...(!isBrief && { mostRows: 10 }),
       });
       return {
         totalItems,
