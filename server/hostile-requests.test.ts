@@ -3,6 +3,7 @@ import type { ChildProcess } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdir, writeFile } from 'node:fs/promises';
 import { request } from 'node:http';
+import { connect } from 'node:net';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
 import sharp from 'sharp';
@@ -150,6 +151,20 @@ describe('hostile requests', () => {
       const hangUp = () => fetch(address, { signal: AbortSignal.timeout(30) }).catch(() => null);
       await Promise.all(Array.from({ length: 50 }, hangUp));
       return callAll(1, `GET /api/game-news?gameId=${game}&limit=100`, {});
+    },
+    'more connections than anybody needs': async () => {
+      const port = Number(new URL(platform.settings.server).port);
+      const first = connect(port, '127.0.0.1');
+      const isClosed = once(first, 'close', { signal: AbortSignal.timeout(10_000) });
+      const others = [];
+      for (let count = 0; count < 1100; count++) {
+        const connection = connect(port, '127.0.0.1');
+        others.push(connection);
+        await once(connection, 'connect');
+      }
+      await isClosed;
+      for (const connection of others) connection.destroy();
+      return 400;
     },
     'many sign-ins at once': () =>
       callAll(20, 'POST /api/auth/login', { body: { email: user.email, password: 'a guess' } }),

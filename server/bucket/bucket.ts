@@ -4,6 +4,7 @@ import { ReadStream } from 'node:fs';
 import type { Readable } from 'node:stream';
 import { unityHeaders } from '../../web/kernel/games/unity-files.ts';
 import { compressAnswers } from '../frame/compression.ts';
+import { limitConnections, PROXIES } from '../frame/connections.ts';
 import { allowPages } from '../frame/cors.ts';
 import { answerErrors, badRequest, forbidden } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
@@ -27,7 +28,8 @@ const PRIVATE = /^\/(pending-games|updates)\//;
 export async function createBucket(services: Services): Promise<FastifyInstance> {
   const { settings, storage, log, builds } = services;
   const { addresses, uploads } = builds;
-  const app = fastify({ forceCloseConnections: true });
+  const app = fastify({ forceCloseConnections: true, trustProxy: PROXIES });
+  limitConnections(app);
   answerErrors(app, log);
   allowPages(app, settings, ['ETag']);
   compressAnswers(app, /^image\/svg/);

@@ -2,6 +2,7 @@ import fastify, { type FastifyInstance } from 'fastify';
 import { join } from 'node:path';
 import { accountOf, recogniseCallers } from './caller.ts';
 import { compressAnswers } from './compression.ts';
+import { limitConnections, PROXIES } from './connections.ts';
 import { allowPages } from './cors.ts';
 import { answerErrors } from './errors.ts';
 import { takeTurns } from './fairness.ts';
@@ -36,9 +37,9 @@ export async function createApplication(
   const app = fastify({
     forceCloseConnections: true,
     bodyLimit: USERS_BODY,
-    // Behind a proxy of the same network, requests come from whom the proxy names.
-    trustProxy: ['loopback', 'linklocal', 'uniquelocal'],
+    trustProxy: PROXIES,
   });
+  limitConnections(app);
   answerErrors(app, log);
   allowPages(app, settings, [KNOWS_TRIES]);
   // A game is played in a frame: there it could show the site once more, and lead clicks astray.

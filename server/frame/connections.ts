@@ -1,0 +1,51 @@
+import type { FastifyInstance } from 'fastify';
+import type { Socket } from 'node:net';
+import { senderOf } from './tries.ts';
+
+/** Behind a proxy of the same network, requests come from whom the proxy names. */
+export const PROXIES = ['loopback', 'linklocal', 'uniquelocal'];
+
+/** Of one sender at the same time: more than a school's browsers need, less than the system has. */
+const MOST_CONNECTIONS = 1000;
+
+/** Milliseconds in which something more of a request has to arrive, however slow the line is. */
+const PATIENCE = 60_000;
+
+/** Keeps anybody from taking all connections of the server, and from holding them for ever. */
+export function limitConnections(app: FastifyInstance): void {
+  /** Of each sender; those that have asked for something lately come last. */
+  const connections = new Map<string, Set<Socket>>();
+  /** They speak for others, and look after connections themselves. */
+  const proxies = new Set<string>();
+
+  app.server.on('connection', (socket: Socket) => {
+    const { remoteAddress: ip = '' } = socket;
+    if (proxies.has(ip)) return;
+    const sender = senderOf({ ip });
+    const own = connections.get(sender) ?? new Set();
+    connections.set(sender, own.add(socket));
+    socket.once('close', () => {
+      own.delete(socket);
+      if (!own.size) connections.delete(sender);
+    });
+    const [idlest] = own;
+    if (own.size > MOST_CONNECTIONS) idlest?.destroy();
+  });
+
+  app.addHook('onRequest', async ({ ip, headers, raw }) => {
+    const { remoteAddress = ip } = raw.socket;
+    if (ip !== remoteAddress) proxies.add(remoteAddress);
+    const own = connections.get(senderOf({ ip: remoteAddress }));
+    if (own?.delete(raw.socket)) own.add(raw.socket);
+    if (!headers['transfer-encoding'] && !Number(headers['content-length'])) return;
+    let arrived = 0;
+    const timer = setInterval(() => {
+      const { bytesRead } = raw.socket;
+      // What nobody reads yet waits for us, not for its sender.
+      const isAwaited = !raw.complete && raw.readableFlowing !== null;
+      if (isAwaited && bytesRead === arrived) raw.destroy();
+      arrived = bytesRead;
+    }, PATIENCE);
+    raw.once('close', () => clearInterval(timer));
+  });
+}
