@@ -155,6 +155,18 @@ describe('a game that waits for approval', () => {
     );
   });
 
+  it('has nine others beside it at most', async () => {
+    const eager = await platform.register();
+    platform.change('UPDATE users SET isEmailVerified = 1 WHERE id = ?', eager.id);
+    const answers = [];
+    for (let count = 0; count < 11; count++) answers.push(await submit({}, eager));
+    assert.deepEqual(
+      answers.map(({ status }) => status),
+      [...Array(10).fill(200), 400],
+    );
+    assert.match(answers.at(-1)!.body.message, /10 of your games wait/);
+  });
+
   it('changes its pictures and texts on its page', async () => {
     const id = (await submit()).body.lastId;
     const put = (action: string, body: object, { token } = developer) =>

@@ -34,6 +34,9 @@ interface Of {
 
 const FOLDER = 'pending-games';
 
+/** Of one developer: nobody has looked at what they fill the server with. */
+const MOST_WAITING = 10;
+
 const REQUIRED = [
   'title',
   'shortDescription',
@@ -162,6 +165,16 @@ const pendingGames: Resource = {
             throw badRequest('This game has been handed in once more since');
           }
           if (unheard) database.run('DELETE FROM pendingGames WHERE id = ?', unheard.id);
+          const { waiting } = database.get<{ waiting: number }>(
+            'SELECT COUNT(*) AS waiting FROM pendingGames WHERE developerId = ?',
+            account.id,
+          )!;
+          if (waiting >= MOST_WAITING) {
+            throw badRequest({
+              en: `${MOST_WAITING} of your games wait for approval already. You can upload the next one once one of them has been approved or deleted.`,
+              es: `Ya tienes ${MOST_WAITING} juegos pendientes de aprobación. Podrás subir el siguiente cuando uno de ellos se apruebe o se elimine.`,
+            });
+          }
           if (urlIdentifier && isTaken(services, urlIdentifier)) {
             throw badRequest({
               en: 'This URL is not available',
