@@ -4,6 +4,7 @@ import { existsSync } from 'node:fs';
 import { mkdir, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
+import { startPlatform } from './platform.ts';
 import { startApart } from './testing/apart.ts';
 import { addGame } from './testing/games.ts';
 import { TestPlatform } from './testing/test-platform.ts';
@@ -121,6 +122,23 @@ describe('the platform', () => {
     await platform.open();
     const isThere = (file: string) => existsSync(join(storage, file));
     assert.deepEqual([left.filter(isThere), kept.filter(isThere)], [[], kept]);
+  });
+
+  it('tells once how the administrator of a new one without samples signs in', async () => {
+    const other = await TestPlatform.start();
+    const options = { log: () => undefined, hasSamples: false, hasAdministrator: true };
+    const restart = async () => {
+      await other.shut();
+      return startPlatform(other.settings, options);
+    };
+    const first = await restart();
+    const token = await other.signIn(first.firstAdministrator!);
+    assert.equal((await other.call('GET /api/users?page=1', { token })).body.totalItems, 1);
+    await first.close();
+    const second = await restart();
+    assert.equal(second.firstAdministrator, undefined);
+    await second.close();
+    await other[Symbol.asyncDispose]();
   });
 
   it('keeps its secrets to its owner', async () => {

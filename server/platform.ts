@@ -1,6 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
+import { addFirstAdministrator, type WayIn } from './accounts/first-administrator.ts';
 import { createBucket } from './bucket/bucket.ts';
 import { Builds } from './bucket/builds.ts';
 import { Database } from './data/database.ts';
@@ -27,6 +28,8 @@ import type { Settings } from './settings.ts';
 export interface Platform {
   readonly settings: Settings;
   readonly demoAccounts: readonly DemoAccount[];
+  /** Told once, by the start that has made the account. */
+  readonly firstAdministrator: WayIn | undefined;
   close(): Promise<void>;
 }
 
@@ -34,6 +37,8 @@ export interface PlatformOptions {
   readonly log?: Log;
   /** Whether a new data folder begins with games and people. */
   readonly hasSamples?: boolean;
+  /** Whether one without them begins with an administrator. */
+  readonly hasAdministrator?: boolean;
 }
 
 /** Milliseconds for the requests that are at work when the server ends. */
@@ -46,7 +51,7 @@ const portOf = (origin: string): number => {
 
 export async function startPlatform(
   settings: Settings,
-  { log = consoleLog, hasSamples = true }: PlatformOptions = {},
+  { log = consoleLog, hasSamples = true, hasAdministrator = false }: PlatformOptions = {},
 ): Promise<Platform> {
   const storage = join(settings.data, 'storage');
   const secrets = new Secrets(settings.data);
@@ -77,6 +82,7 @@ export async function startPlatform(
   await removeLeftovers(database, storage);
   await writeMedia(storage);
   const demoAccounts = hasSamples ? await addSampleData(services) : [];
+  const firstAdministrator = hasAdministrator ? await addFirstAdministrator(database) : undefined;
   const application = await createApplication(services, resources);
   const bucket = await createBucket(services);
   let stopChores = (): void => undefined;
@@ -97,5 +103,5 @@ export async function startPlatform(
     throw error;
   }
   stopChores = startChores(services, resources);
-  return { settings, demoAccounts, close };
+  return { settings, demoAccounts, firstAdministrator, close };
 }

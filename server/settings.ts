@@ -17,6 +17,8 @@ export interface Settings {
   readonly data: string;
   /** Folder with the built web site, one sub-folder for each language. */
   readonly site: string;
+  /** Whether a new platform begins with games and people to try it with. */
+  readonly hasSamples?: boolean;
 }
 
 /** However the address is written, with a slash at its end or without. */
@@ -44,6 +46,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     bucketPort: readPort('QUORVEL_BUCKET_PORT', env['QUORVEL_BUCKET_PORT']),
     data: resolve(env['QUORVEL_DATA'] || join(root, '.data')),
     site: resolve(env['QUORVEL_SITE'] || join(root, 'dist/web/browser')),
+    hasSamples: env['QUORVEL_SAMPLES'] !== 'false',
   };
   if (settings.server.startsWith(settings.bucket) || settings.bucket.startsWith(settings.server)) {
     throw new Error('QUORVEL_SERVER and QUORVEL_BUCKET: neither may be the beginning of the other');

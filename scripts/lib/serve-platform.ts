@@ -14,7 +14,8 @@ export async function servePlatform(...kinds: SiteKind[]): Promise<Platform> {
     kinds.map((kind) => buildSite(kind, site.production ? { ...site, pushKey } : site)),
   );
 
-  const platform = await startPlatform(settings);
+  const { hasSamples } = settings;
+  const platform = await startPlatform(settings, { hasSamples, hasAdministrator: true });
   let end: Promise<void> | undefined;
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     // Service managers send it to all processes of a service, which also hand it on to each other.
@@ -23,11 +24,17 @@ export async function servePlatform(...kinds: SiteKind[]): Promise<Platform> {
   return platform;
 }
 
-export function printWelcome({ settings, demoAccounts }: Platform): void {
+export function printWelcome({ settings, demoAccounts, firstAdministrator }: Platform): void {
   const row = (name: string, text: string) => console.log(`  ${name.padEnd(14)}${text}`);
   console.log('\nQuorvel Games is running. Ctrl+C stops it.');
   row('English', `${settings.server}/en`);
   row('Español', `${settings.server}/es`);
+  if (firstAdministrator) {
+    const { email, password } = firstAdministrator;
+    console.log('\nThe administrator signs in with this, which is shown only now, and changes it:');
+    row('admin', `${email}   ${password}`);
+  }
+  if (!demoAccounts.length) return;
   console.log('\nSign in with one of these, or register an account of your own:');
   for (const { role, email, password } of demoAccounts) row(role, `${email}   ${password}`);
 }
