@@ -3,6 +3,20 @@ import type { Database } from './database.ts';
 /** Columns of a table with their values. */
 export type Row = Readonly<Record<string, string | number | boolean | null>>;
 
+type Public<Columns> = {
+  [Name in keyof Columns]: Columns[Name] extends true ? Name : never;
+}[keyof Columns];
+
+/** What everybody may know of a row; `columns` tells it of each, so that new ones stay inside. */
+export const publicPart = <Known extends object, Columns extends Readonly<Record<string, boolean>>>(
+  row: Known,
+  columns: Columns,
+) =>
+  Object.fromEntries(Object.entries(row).filter(([name]) => columns[name])) as Pick<
+    Known,
+    Public<Columns> & keyof Known
+  >;
+
 /** Adds a row and answers with its number. Part of a transaction. */
 export function insertRow(database: Database, table: string, row: Row): number {
   const names = Object.keys(row);

@@ -1,3 +1,4 @@
+import type { EventField } from '../../web/kernel/events/event-fields.ts';
 import type { Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
 import { isStaff } from '../frame/caller.ts';
@@ -27,6 +28,28 @@ export interface Event {
   /** JSON text; null until somebody restyles the page. */
   readonly styles: string | null;
 }
+
+/** Each with whether everybody may know it. */
+export const EVENT_ROW = {
+  id: true,
+  url: true,
+  name: true,
+  description: true,
+  icon: true,
+  banner: true,
+  primaryColor: true,
+  secondaryColor: true,
+  startDate: true,
+  endDate: true,
+  active: true,
+  finished: true,
+  country: true,
+  instagramLink: true,
+  twitterLink: true,
+  webLink: true,
+  styles: true,
+  eventKey: false,
+} as const satisfies Record<keyof Event | Exclude<EventField, 'homeBanner'>, boolean>;
 
 /** The event; `key` is its number or its address word, which always holds a letter. */
 export function findEvent(database: Database, key: string): Event {

@@ -1,7 +1,8 @@
 import type { Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
+import { publicPart } from '../data/rows.ts';
 import { toMember } from '../jams/record.ts';
-import { manages, type Event } from './event.ts';
+import { EVENT_ROW, manages, type Event } from './event.ts';
 
 export interface HomeBanner {
   readonly id: number;
@@ -13,7 +14,7 @@ export const homeBannerOf = (database: Database, { id }: Event): HomeBanner =>
 
 /** Everything that the event's own page shows, and for those who look after it the key. */
 export const toEvent = (database: Database, event: Event, caller: Account | null) => ({
-  ...event,
+  ...publicPart(event, EVENT_ROW),
   eventKey: manages(database, event, caller) ? event.eventKey : undefined,
   active: Boolean(event.active),
   finished: Boolean(event.finished),

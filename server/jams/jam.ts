@@ -1,3 +1,4 @@
+import type { JamField } from '../../web/kernel/jams/jam-fields.ts';
 import type { Account, Role } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
 import { isStaff } from '../frame/caller.ts';
@@ -52,11 +53,46 @@ export interface Jam {
 
 /** What lists read of a jam. Its long texts would take as much time as all the rest of a page. */
 export type ListedJam = Omit<Jam, 'text' | 'styles'>;
-export const LISTED = `jams.id, jams.url, creatorId, name, description, icon, banner,
-  winnerTrophyImage, primaryColor, secondaryColor, tags, timeZone, startDate, endDate, votingStart,
-  votingEnd, votingType, votingScope, votingCategories, maxWinners, hiddenVotes, automaticFinish,
-  isPrivate, finished, invitationCode, lateSubmissionCode, customFields, editionOf, results,
-  bannedSince, banReason, revalidationSent`;
+
+/** Each with whether everybody may know it. */
+export const LISTED_COLUMNS = {
+  id: true,
+  url: true,
+  creatorId: true,
+  name: true,
+  description: true,
+  icon: true,
+  banner: true,
+  winnerTrophyImage: true,
+  primaryColor: true,
+  secondaryColor: true,
+  tags: true,
+  timeZone: true,
+  startDate: true,
+  endDate: true,
+  votingStart: true,
+  votingEnd: true,
+  votingType: true,
+  votingScope: true,
+  votingCategories: true,
+  maxWinners: true,
+  hiddenVotes: true,
+  automaticFinish: true,
+  isPrivate: true,
+  finished: true,
+  customFields: true,
+  editionOf: true,
+  invitationCode: false,
+  lateSubmissionCode: false,
+  results: false,
+  bannedSince: false,
+  banReason: false,
+  revalidationSent: false,
+} as const satisfies Record<keyof ListedJam | Exclude<JamField, 'text'>, boolean>;
+
+export const LISTED = Object.keys(LISTED_COLUMNS)
+  .map((column) => `jams.${column}`)
+  .join(', ');
 
 /** What somebody is in a jam. */
 export interface Relation {

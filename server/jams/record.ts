@@ -1,7 +1,8 @@
 import { findAccount, type Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
+import { publicPart } from '../data/rows.ts';
 import { referenceColumn, type GameReference } from './game-reference.ts';
-import { isInsider, type CustomField, type Jam, type ListedJam } from './jam.ts';
+import { isInsider, LISTED_COLUMNS, type CustomField, type Jam, type ListedJam } from './jam.ts';
 import { placesOf } from './results.ts';
 
 /** Somebody who made a game or a jam. */
@@ -29,13 +30,7 @@ export function toListedJam(database: Database, jam: ListedJam) {
     jam.id,
   )!;
   return {
-    ...jam,
-    results: undefined,
-    invitationCode: undefined,
-    lateSubmissionCode: undefined,
-    bannedSince: undefined,
-    banReason: undefined,
-    revalidationSent: undefined,
+    ...publicPart(jam, LISTED_COLUMNS),
     tags: JSON.parse(jam.tags) as string[],
     votingCategories: JSON.parse(jam.votingCategories) as string[],
     customFields: JSON.parse(jam.customFields) as CustomField[],
