@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import type { Account } from '../../accounts/account.ts';
 import { readColumns } from '../../data/columns.ts';
 import { changeRow, insertRow } from '../../data/rows.ts';
 import { signedIn } from '../../frame/caller.ts';
@@ -8,9 +9,19 @@ import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { checkAddress, isTaken } from '../../jams/address.ts';
 import { JAM_COLUMNS, checkComplete, checkRules, dropUnusedVoting } from '../../jams/changes.ts';
-import { managedJam, visibleJam } from '../../jams/jam.ts';
+import { managedJam, visibleJam, type Jam } from '../../jams/jam.ts';
 import { addHosts } from '../../jams/people.ts';
-import { saveJamPictures } from '../../jams/pictures.ts';
+import { removeJamPictures, saveJamPictures } from '../../jams/pictures.ts';
+
+/** What a creator may leave out. */
+const OPTIONAL = {
+  startDate: null,
+  endDate: null,
+  votingStart: null,
+  votingEnd: null,
+  editionOf: null,
+  winnerTrophyImage: null,
+} satisfies Partial<Jam>;
 
 const newCode = () => randomBytes(9).toString('base64url');
 
@@ -19,6 +30,14 @@ const jamCreation: Resource = {
   routes(app, services) {
     const { database, pictures } = services;
     const user = { onRequest: signedIn };
+
+    /** The jam that an earlier try has created, though its creator heard no answer. */
+    const createdIn = (fields: Fields, { id }: Account) =>
+      database.get<Jam>(
+        'SELECT * FROM jams WHERE creatorId = ? AND attempt = ?',
+        id,
+        fields.optionalText('attempt', { max: 60 }),
+      );
 
     app.get('/api/jams/managed-jams', user, ({ account }) => ({
       jams: database.all(
@@ -29,13 +48,13 @@ const jamCreation: Resource = {
       ),
     }));
 
-    app.get('/api/jams/url-exists', user, ({ query }) => {
+    app.get('/api/jams/url-exists', user, ({ query, account }) => {
       const fields = new Fields(query);
       return {
         alreadyExists: isTaken(
           services,
           fields.text('url', { max: 200 }),
-          fields.optionalInteger('jamId'),
+          fields.optionalInteger('jamId') ?? createdIn(fields, account)?.id,
         ),
       };
     });
@@ -75,18 +94,28 @@ const jamCreation: Resource = {
       if (jam['editionOf']) managedJam(database, Number(jam['editionOf']), account);
       const invitationCode = fields.optionalText('invitationCode', { max: 100 }) || null;
       const hosts = fields.has('hosts') ? fields.jsonList('hosts') : [];
+      const attempt = fields.optionalText('attempt') ?? null;
       return pictures.saving(async (save) => {
         const names = await saveJamPictures(fields, save);
-        return database.transaction(() => {
-          checkAddress(services, String(jam['url']));
-          const row = { ...jam, ...names, invitationCode, creatorId: account.id };
-          const id = insertRow(database, 'jams', row);
+        const { lastId, unheard } = database.transaction(() => {
+          const unheard = createdIn(fields, account);
+          checkAddress(services, String(jam['url']), unheard?.id);
+          const own = { invitationCode, creatorId: account.id, attempt };
+          const row = { ...OPTIONAL, ...jam, ...names, ...own };
+          const id = unheard?.id ?? insertRow(database, 'jams', row);
+          if (unheard) {
+            // Others may have joined it meanwhile.
+            changeRow(database, 'jams', id, row);
+            database.run('DELETE FROM jamHosts WHERE jamId = ?', id);
+          }
           dropUnusedVoting(database, id);
           const created = visibleJam(database, id, account);
           checkRules(created);
           addHosts(database, created, hosts);
-          return { lastId: created.id };
+          return { lastId: id, unheard };
         });
+        if (unheard) await removeJamPictures(pictures, unheard);
+        return { lastId };
       });
     });
   },

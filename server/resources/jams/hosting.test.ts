@@ -83,6 +83,21 @@ describe('hosting a jam', () => {
     assert.deepEqual(managed.body.jams, [{ id: jam.id, name: 'Duck Jam' }]);
   });
 
+  it('is one jam when it is sent again with other words, as no answer came', async () => {
+    const sent = { url: 'once', attempt: '1-2', endDate: inDays(1), hosts: `[${guest.id}]` };
+    const first = (await create(sent)).body.lastId;
+    const { icon } = await read(first);
+    const address = 'GET /api/jams/url-exists?url=once&attempt=1-2';
+    assert.equal((await send(host, address)).body.alreadyExists, false);
+    assert.equal((await send(guest, address)).body.alreadyExists, true);
+    const again = await create({ url: 'once', attempt: '1-2', name: 'Goose Jam' });
+    assert.deepEqual([again.status, again.body.lastId], [200, first]);
+    const jam = await read('once');
+    assert.deepEqual([jam.name, jam.endDate, jam.hosts], ['Goose Jam', null, []]);
+    assert.deepEqual([isStored(icon), isStored(jam.icon)], [false, true]);
+    assert.equal((await create({ url: 'once', attempt: '3-4' })).status, 400);
+  });
+
   it('refuses what no jam can be, and who may not host', async () => {
     const refused: [string, Form][] = [
       ['This URL is not available', { url: '2026' }],

@@ -91,6 +91,7 @@ const jams = {
     ALTER TABLE jams DROP COLUMN formerText;`,
     // Jams without a vote that still have dates of one would end by them.
     "UPDATE jams SET votingStart = NULL, votingEnd = NULL WHERE votingType = 'none';",
+    'ALTER TABLE jams ADD COLUMN attempt TEXT;',
   ] as const,
 
   chore: finishDueJams,

@@ -49,9 +49,9 @@ export class GenerateJamInvitationHandler extends restHandler(
 @Service()
 export class CheckIfJamUrlExistsHandler extends restHandler(
   CheckIfJamUrlExistsQuery,
-  (rest, { url, jamId }) =>
+  (rest, { url, jamId, attempt }) =>
     rest.get('jams/url-exists', {
-      query: { url, jamId },
+      query: { url, jamId, attempt },
       reply: ({ alreadyExists }: { alreadyExists: boolean }) => ({ doesExist: alreadyExists }),
       failures: [noMapping],
     }),

@@ -48,9 +48,12 @@ export class CreateJamUseCase extends useCase(
     url: must<string>('Url must be kebab case', (url) => !url || isKebabCase(url)),
     editionOf: optional(editionOf),
     ...each(['description', 'name', 'primaryColor', 'secondaryColor', 'text', 'timeZone'], text),
-    ...each(['endDate', 'startDate', 'invitationCode', 'votingEnd', 'votingStart'], optional(text)),
+    ...each(
+      ['endDate', 'startDate', 'invitationCode', 'votingEnd', 'votingStart', 'attempt'],
+      optional(text),
+    ),
     ...asGiven,
-  } satisfies Record<JamField | 'hosts' | 'invitationCode', unknown>,
+  } satisfies Record<JamField | 'hosts' | 'invitationCode' | 'attempt', unknown>,
   // Only the texts' own checks tell whether there is an address at all.
   (jamsService, jam) => jamsService.create({ ...jam, url: new NonEmptyString({ value: jam.url }) }),
 ) {}

@@ -49,6 +49,8 @@ export interface NewJam extends JamSettings, JamOptions<NonEmptyString> {
   invitationCode?: NonEmptyString;
   /** Besides the creator. */
   hosts?: number[];
+  /** A jam that came in the same one already is changed, and no second one created. */
+  attempt?: NonEmptyString;
 }
 
 /** Only what is given changes; null clears a date, or ends the tie to an earlier edition. */

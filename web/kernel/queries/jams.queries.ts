@@ -78,7 +78,7 @@ export class GetSuitableGamesForJamQuery extends defineQuery<{ jamId: number }, 
 ) {}
 
 export class CheckIfJamUrlExistsQuery extends defineQuery<
-  { url: string; jamId?: number },
+  { url: string; jamId?: number; attempt?: string },
   { doesExist: boolean }
 >('check-if-jam-url-exists') {}
 

@@ -18,6 +18,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { lookAfter } from '@kernel/forms/typed-work';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { nameAttempt } from '@kernel/requests/name-attempt';
 import { isRefusal } from '@kernel/routing/is-refusal';
 import { loginParams } from '@kernel/routing/sign-in.guards';
 import { causeOf } from '@kernel/toasts/failure-reason';
@@ -37,7 +38,10 @@ import { SUCCESS } from '../texts';
 import { CreateJamStore } from './create-jam.store';
 import { newJam } from './new-jam';
 
-type NewJamWork = Partial<JamValues> & { readonly newHosts?: readonly Host[] };
+type NewJamWork = Partial<JamValues> & {
+  readonly newHosts?: readonly Host[];
+  readonly attempt?: string;
+};
 
 /** Where somebody becomes the host of a new jam, in four steps. */
 @Component({
@@ -80,10 +84,12 @@ export class CreateJamComponent {
       const changes = this.form.changes();
       const newHosts = this.fields.jamHosts();
       if (!Object.keys(changes).length) return changes;
+      const attempt = this.fields.attempt();
       const pictures = this.form.chosenPictures();
-      return { ...changes, ...pictures, ...(newHosts.length > 0 && { newHosts }) };
+      return { ...changes, ...pictures, attempt, ...(newHosts.length > 0 && { newHosts }) };
     },
-    patchValue: ({ newHosts = [], ...fields }: NewJamWork) => {
+    patchValue: ({ newHosts = [], attempt, ...fields }: NewJamWork) => {
+      if (attempt) this.fields.setAttempt(attempt);
       this.form.patchValue(fields);
       newHosts.toReversed().forEach((host) => this.fields.addHost(host));
     },
@@ -115,6 +121,7 @@ export class CreateJamComponent {
   ];
 
   constructor() {
+    this.fields.setAttempt(nameAttempt());
     if (this.store.isLoggedIn()) {
       // The page outlives its visits, with all that stands on it.
       lookAfter(this.work, { asksNothing: true }).restore();
@@ -139,10 +146,11 @@ export class CreateJamComponent {
     const sent = this.form.changes();
     const hosts = this.fields.jamHosts().map(({ id }) => id);
     void this.store.createJam(
-      { ...jam, ...(hosts.length > 0 && { hosts }) },
+      { ...jam, attempt: this.fields.attempt(), ...(hosts.length > 0 && { hosts }) },
       {
         onSuccess: () => {
           this.form.settle(sent);
+          this.fields.setAttempt(nameAttempt());
           this.toasts.success(
             SUCCESS,
             $localize`:@@jam-hosting.created:The jam was created correctly`,

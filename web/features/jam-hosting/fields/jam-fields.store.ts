@@ -20,6 +20,8 @@ type EarlierJam = Pick<Jam, 'id' | 'name'>;
 interface JamFieldsState {
   /** The jam that is changed; a new one has no number yet. */
   readonly jamId: number | undefined;
+  /** By this name the server knows a new one again that it has got without being heard. */
+  readonly attempt: string | undefined;
   /** The address at which that jam is found now. */
   readonly jamUrl: string | undefined;
   /** Runs the jam without being one of its hosts. */
@@ -40,6 +42,7 @@ interface JamFieldsState {
 export const JamFieldsStore = signalStore(
   withState<JamFieldsState>(() => ({
     jamId: undefined,
+    attempt: undefined,
     jamUrl: undefined,
     creatorId: inject(JwtService).tokenData?.data.id,
     hosts: [],
@@ -90,6 +93,8 @@ export const JamFieldsStore = signalStore(
         hosts: hosts.map((host) => ({ id: host.id, avatar: host.avatar, nick: host.name })),
       }),
 
+    setAttempt: (attempt: string): void => patchState(store, { attempt }),
+
     getManagedJams: () =>
       store.load('jams', () => queryBus.execute(new GetManagedJamsQuery()), {
         onSuccess: ({ jams }) => patchState(store, { managedJams: jams }),
@@ -99,7 +104,10 @@ export const JamFieldsStore = signalStore(
     checkIfUrlExists: (url: string) =>
       store.load(
         'address',
-        () => queryBus.execute(new CheckIfJamUrlExistsQuery({ url, jamId: store.jamId() })),
+        () => {
+          const [jamId, attempt] = [store.jamId(), store.attempt()];
+          return queryBus.execute(new CheckIfJamUrlExistsQuery({ url, jamId, attempt }));
+        },
         {
           onSuccess: ({ doesExist }) => patchState(store, { urlInUse: doesExist }),
           onError: () => undefined,
