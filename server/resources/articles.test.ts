@@ -30,6 +30,17 @@ it('administrators write the articles that everybody reads', async () => {
   const one = await platform.call(`GET /api/articles?page=1&id=${newId - 1}`);
   assert.deepEqual([one.body.articles.length, one.body.articles[0].id], [1, newId - 1]);
 
+  // Sent again with another word, as no answer came.
+  const attempt = '1-2';
+  const unheard = (await send('POST', { ...texts, cover: picture, attempt })).body;
+  const heard = (await send('POST', { ...texts, title: 'Later', attempt })).body;
+  assert.deepEqual([heard.newId, await hasPicture(unheard.newCover)], [unheard.newId, false]);
+  assert.deepEqual([(await read()).length, (await read())[0].title], [3, 'Later']);
+  assert.equal(
+    (await platform.call(`DELETE /api/articles/${heard.newId}`, { token: admin.token })).status,
+    200,
+  );
+
   const edit = (changes: Parameters<typeof formOf>[0]) =>
     send('PUT', { id: String(newId), ...changes });
   assert.equal((await edit({ title: 'Old news' })).body.newCover, newCover);

@@ -29,6 +29,7 @@ const articles: Resource = {
       publishDate TEXT NOT NULL,
       cover TEXT NOT NULL
     ) STRICT;`,
+    'ALTER TABLE articles ADD COLUMN attempt TEXT;',
   ],
 
   routes(app, { database, pictures }) {
@@ -43,7 +44,7 @@ const articles: Resource = {
 
     app.get('/api/articles', ({ query }) => {
       const { rows: articles, totalItems } = pageOf(database, query, {
-        columns: '*',
+        columns: 'id, title, content, author, publishDate, cover',
         from: 'articles',
         order: 'publishDate DESC, id DESC',
         searched: 'title',
@@ -60,10 +61,20 @@ const articles: Resource = {
       }
       const texts = readColumns(fields, COLUMNS);
       const [picture] = fields.files('cover');
+      const attempt = fields.optionalText('attempt', { max: 60 }) ?? null;
       return pictures.saving(async (save) => {
         const newCover = picture ? await save('articles', picture, COVER) : '';
-        const row = { ...texts, publishDate: new Date().toISOString(), cover: newCover };
-        const newId = database.transaction(() => insertRow(database, 'articles', row));
+        const row = { ...texts, publishDate: new Date().toISOString(), cover: newCover, attempt };
+        const { newId, unheard } = database.transaction(() => {
+          // An earlier try has published it, though nobody heard an answer.
+          const unheard = database.get<{ id: number; cover: string }>(
+            'SELECT id, cover FROM articles WHERE attempt = ?',
+            attempt,
+          );
+          if (unheard) changeRow(database, 'articles', unheard.id, row);
+          return { newId: unheard?.id ?? insertRow(database, 'articles', row), unheard };
+        });
+        if (unheard) await pictures.remove('articles', unheard.cover);
         return { newId, newCover };
       });
     });

@@ -99,6 +99,20 @@ describe('events', () => {
     );
   });
 
+  it('are there once when they are sent again with other words, as no answer came', async () => {
+    const first = await create({ attempt: '1-2' });
+    const { icon } = await read(first.id);
+    const address = { url: first.word, eventKey: `key of ${first.word}` };
+    const again = await create({ ...address, attempt: '1-2', name: 'Another name', hosts: '[]' });
+    assert.deepEqual([again.status, again.id], [200, first.id]);
+    const event = await read(first.word);
+    assert.deepEqual([event.name, event.hosts], ['Another name', []]);
+    const statusOf = async (name: string) =>
+      (await fetch(`${platform.settings.bucket}/events/${first.id}/${name}`)).status;
+    assert.deepEqual([await statusOf(icon), await statusOf(event.icon)], [404, 200]);
+    assert.equal((await create({ ...address, attempt: '3-4' })).status, 400);
+  });
+
   it('tell their key only to those who look after them', async () => {
     const { id, word } = await create();
     const keys = [undefined, await platform.register(), host, await platform.register('MODERATOR')];

@@ -50,6 +50,7 @@ const events = {
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX eventsOfHost ON eventHosts (userId);`,
     onlyColours('events'),
+    'ALTER TABLE events ADD COLUMN attempt TEXT;',
   ] as const,
 
   routes(app, services) {

@@ -8,7 +8,7 @@ import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import { languageOf } from '../../frame/language.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { addHosts, findEvent, isHost, managedEvent } from '../../events/event.ts';
+import { addHosts, findEvent, isHost, managedEvent, type Event } from '../../events/event.ts';
 import { EVENT_COLUMNS, checkDates, checkUnique } from '../../events/fields.ts';
 import {
   EVENT_PICTURES,
@@ -43,10 +43,16 @@ const eventManagement: Resource = {
       }
       const columns: Row = readColumns(fields, EVENT_COLUMNS);
       const hosts = fields.has('hosts') ? fields.jsonList('hosts') : [];
+      const attempt = fields.optionalText('attempt', { max: 60 }) ?? null;
+      /** The event that an earlier try has created, though nobody heard an answer. */
+      const findUnheard = () =>
+        database.get<Event>('SELECT * FROM events WHERE attempt = ?', attempt);
       checkDates(columns);
-      checkUnique(services, columns, language);
+      checkUnique(services, columns, language, findUnheard()?.id);
       // Its pictures lie in a folder that bears its number.
-      const id = reserveNumber(database, 'events', { ...columns, icon: '', banner: '' });
+      const id =
+        findUnheard()?.id ??
+        reserveNumber(database, 'events', { ...columns, icon: '', banner: '' });
       return pictures.saving(async (save) => {
         const saved = await savePictures(id, fields, save, language);
         const { icon, banner, homeBanner } = saved;
@@ -54,12 +60,18 @@ const eventManagement: Resource = {
           const missing = EVENT_PICTURES.filter((picture) => !saved[picture]);
           throw badRequest(`${missing.join(', ')} must be a file`);
         }
-        database.transaction(() => {
+        const replaced = database.transaction(() => {
+          const old = findUnheard() && picturesOf(id);
+          database.run('DELETE FROM events WHERE id = ?', id);
           checkUnique(services, columns, language);
-          insertRow(database, 'events', { id, ...columns, icon, banner });
+          insertRow(database, 'events', { id, ...columns, icon, banner, attempt });
           insertRow(database, 'homeBanners', { eventId: id, banner: homeBanner });
           addHosts(database, id, hosts);
+          return old;
         });
+        for (const picture of EVENT_PICTURES) {
+          await pictures.remove(pictureFolder(id, picture), replaced?.[picture] ?? null);
+        }
         return { id };
       });
     });

@@ -66,7 +66,11 @@ export function panelList<Row extends RowWithId>(
         return rows.find((row) => row.id === id);
       },
 
-      addRow: (row: Row): void => patchState(store, ({ rows }) => ({ rows: [...rows, row] })),
+      /** One that was sent again may be listed already. */
+      addRow: (row: Row): void =>
+        patchState(store, ({ rows }) => ({
+          rows: [...rows.filter(({ id }) => id !== row.id), row],
+        })),
 
       replaceRow: (row: Row): void =>
         patchState(store, ({ rows }) => ({

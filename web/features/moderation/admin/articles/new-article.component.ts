@@ -1,6 +1,7 @@
 import { Component, Injectable, inject, output, signal } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { RecordForm } from '@kernel/forms/record-form';
+import { nameAttempt } from '@kernel/requests/name-attempt';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { AdminPanelStore } from '../admin-panel.store';
 import { FilePickerComponent } from '../forms/file-picker.component';
@@ -9,6 +10,7 @@ import { lookAfterDraft } from '../forms/look-after-draft';
 /** A new article while it is written. The page keeps it when another of its views is opened. */
 @Injectable()
 export class ArticleDraft {
+  attempt = nameAttempt();
   readonly isOpen = signal(false);
   readonly form = new RecordForm(
     inject(NonNullableFormBuilder).group({
@@ -69,7 +71,8 @@ export class NewArticleComponent {
   readonly closed = output<void>();
 
   private readonly store = inject(AdminPanelStore);
-  protected readonly form = inject(ArticleDraft).form;
+  private readonly draft = inject(ArticleDraft);
+  protected readonly form = this.draft.form;
 
   protected isSending(): boolean {
     return this.store.isLoading('article');
@@ -84,10 +87,12 @@ export class NewArticleComponent {
         cover: cover ?? undefined,
         author: 'Quorvel Games',
         date: new Date().toDateString(),
+        attempt: this.draft.attempt,
       },
       {
         onSuccess: () => {
           this.form.reset();
+          this.draft.attempt = nameAttempt();
           this.closed.emit();
         },
       },

@@ -57,6 +57,8 @@ export interface NewArticle extends ArticleTexts {
   readonly cover: File | undefined;
   /** For the list; the server has its own. */
   readonly date: string;
+  /** What came in the same one already is changed, and nothing second created. */
+  readonly attempt?: string;
 }
 
 export interface ArticleEdit extends Partial<ArticleTexts> {
@@ -108,4 +110,6 @@ export interface NewEvent {
   readonly instagramLink: string;
   readonly twitterLink: string;
   readonly webLink: string;
+  /** As that of an article. */
+  readonly attempt?: string;
 }

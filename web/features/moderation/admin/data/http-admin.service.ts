@@ -53,7 +53,8 @@ export class HttpAdminService extends restPort(AdminService, (rest) => ({
         instagramLink: event.instagramLink || undefined,
         twitterLink: event.twitterLink || undefined,
         webLink: event.webLink || undefined,
-      } satisfies Record<EventField | 'hosts', unknown>,
+        attempt: event.attempt,
+      } satisfies Record<EventField | 'hosts' | 'attempt', unknown>,
     }),
 
   createGame: (game) =>
@@ -79,9 +80,9 @@ export class HttpAdminService extends restPort(AdminService, (rest) => ({
 
   deleteGame: (gameId) => rest.delete('games/delete.php', { query: { id: gameId } }),
 
-  createArticle: ({ title, content, cover, author }) =>
+  createArticle: ({ title, content, cover, author, attempt }) =>
     rest.post('articles', {
-      form: { title, content, cover: cover ?? NONE, author },
+      form: { title, content, cover: cover ?? NONE, author, attempt },
       reply: ({ newId, newCover }: { newId: number | string; newCover: string }) => ({
         newId: Number(newId),
         newCover,

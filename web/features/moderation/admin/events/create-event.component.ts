@@ -5,6 +5,7 @@ import { LucideX } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { COUNTRIES } from '@kernel/environment/countries';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import { nameAttempt } from '@kernel/requests/name-attempt';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { ColorPickerInputComponent } from '@ui-kit/color-picker/color-picker-input.component';
 import { DatePickerComponent } from '@ui-kit/date-picker/date-picker.component';
@@ -39,7 +40,8 @@ import { EventDraft, NO_COUNTRY } from './event-draft';
 })
 export class CreateEventComponent {
   protected readonly store = inject(AdminPanelStore);
-  protected readonly form = inject(EventDraft).form;
+  private readonly draft = inject(EventDraft);
+  protected readonly form = this.draft.form;
   protected readonly linkError = linkError;
   protected readonly avatars = `${AppConstants.BUCKET}/users/`;
   /** The address of the event that was made last. */
@@ -71,10 +73,12 @@ export class CreateEventComponent {
         icon: icon ?? undefined,
         banner: banner ?? undefined,
         homeBanner: homeBanner ?? undefined,
+        attempt: this.draft.attempt,
       },
       {
         onSuccess: () => {
           this.form.settle(fields);
+          this.draft.attempt = nameAttempt();
           this.created.set(url);
         },
       },

@@ -13,6 +13,7 @@ import { RecordForm } from '@kernel/forms/record-form';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { CheckIfEventUrlExistsQuery } from '@kernel/queries/events.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
+import { nameAttempt } from '@kernel/requests/name-attempt';
 import { AdminPanelStore, type EventHost } from '../admin-panel.store';
 import { lookAfterDraft } from '../forms/look-after-draft';
 import { catchError, from, map, of, switchMap, timer } from 'rxjs';
@@ -50,6 +51,7 @@ const freeAddressValidator =
 @Injectable()
 export class EventDraft {
   private readonly store = inject(AdminPanelStore);
+  attempt = nameAttempt();
   readonly form = new RecordForm(
     inject(NonNullableFormBuilder).group({
       name: ['', Validators.required],
