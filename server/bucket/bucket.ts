@@ -1,6 +1,7 @@
 import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
 import { ReadStream } from 'node:fs';
+import { readFile } from 'node:fs/promises';
 import type { Readable } from 'node:stream';
 import { unityHeaders } from '../../web/kernel/games/unity-files.ts';
 import { compressAnswers } from '../frame/compression.ts';
@@ -44,9 +45,17 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
 
   app.addHook('onSend', async (_request, reply, payload) => {
     const size = Number(reply.getHeader('content-length'));
-    if (!(payload instanceof ReadStream) || size < LARGE) return payload;
+    if (!(payload instanceof ReadStream)) return payload;
     // It names the range that the library has found out.
     const { path, start } = payload as ReadStream & { readonly start: number };
+    if (size < LARGE) {
+      if (reply.statusCode !== 200) return payload;
+      payload.destroy();
+      // A build may have taken the place of another since its size was read.
+      const content = await readFile(path);
+      reply.header('content-length', content.length);
+      return content;
+    }
     payload.destroy();
     return new LargeFile(String(path), start, start + size - 1);
   });
