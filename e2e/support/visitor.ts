@@ -90,8 +90,27 @@ export class Visitor {
       const answer = await ask();
       if (answer) return answer;
     }
-    throw new Error(failure);
+    throw new Error(`${failure}\n${await this.#browser.run(describe)}`);
   }
+}
+
+/** Runs in the page: what a person in front of it would report. */
+function describe(): string {
+  const shown = (selector: string) =>
+    [...document.querySelectorAll<HTMLElement>(selector)]
+      .filter((each) => each.checkVisibility({ visibilityProperty: true }))
+      .map((each) => each.innerText.replace(/\s+/g, ' ').slice(0, 200));
+  const moving = document
+    .getAnimations()
+    .filter(({ playState }) => playState === 'running')
+    .map(({ effect }) => (effect as KeyframeEffect).target?.outerHTML.slice(0, 100));
+  return JSON.stringify({
+    address: location.href,
+    focus: document.activeElement?.outerHTML.slice(0, 100),
+    open: shown('dialog[open], [popover]:popover-open'),
+    toasts: shown('qg-toaster'),
+    moving,
+  });
 }
 
 /** Runs in the page. */
