@@ -15,13 +15,13 @@ import { ProfileAppearanceEditorComponent } from '@features/appearance/index';
 import { CommentsComponent } from '@features/comments/index';
 import { COMMENTS_STORE } from '@features/comments/store/index';
 import { AppConstants } from '@kernel/environment/app-constants';
-import { UserNotFoundError } from '@kernel/errors/domain-errors';
 import { MetaService } from '@kernel/meta/meta.service';
 import { ReadablePipe } from '@kernel/pipes/readable.pipe';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
 import type { ProfileGame, ProfileUser } from '@kernel/records/profile';
+import { leaveIfMissing } from '@kernel/routing/missing-page';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { PROFILE_SECTIONS, type ProfileSection } from '@kernel/styles/page-sections';
 import { writeStyles } from '@kernel/styles/style-text';
@@ -103,12 +103,7 @@ export class ProfileComponent {
         for (const section of PROFILE_SECTIONS) void this.applyStyle(user.style, section);
         void this.store.fetchComments();
       },
-      onError: (error) => {
-        if (error instanceof UserNotFoundError) {
-          // The way back leads past the address that was wrong.
-          void router.navigate(['404'], { replaceUrl: true });
-        }
-      },
+      onError: (error) => leaveIfMissing(router, error),
     });
     inject(DestroyRef).onDestroy(() => this.meta.removeJsonLdSchemaScript());
   }

@@ -5,6 +5,7 @@ import { LucideArrowDown, LucideArrowUp, LucideExternalLink } from '@ui-kit/icon
 import { AppConstants } from '@kernel/environment/app-constants';
 import { ENGINES } from '@kernel/games/engines';
 import { MetaService } from '@kernel/meta/meta.service';
+import { showMissingPage } from '@kernel/routing/missing-page';
 import { OutsideLinkDirective } from '@ui-kit/directives/outside-link.directive';
 import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdown.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
@@ -58,8 +59,7 @@ export class EngineComponent {
 
   constructor() {
     if (!this.engine) {
-      // The way back leads past the address that was wrong.
-      void inject(Router).navigate(['404'], { replaceUrl: true });
+      showMissingPage(inject(Router));
       return;
     }
     this.updateMeta(this.engine);

@@ -9,13 +9,13 @@ import { CheckIfEventUrlExistsHandler, GetEventHandler } from '@backend/events/e
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { COUNTRIES } from '@kernel/environment/countries';
-import { EventNotFoundError } from '@kernel/errors/domain-errors';
 import { OthersChanges } from '@kernel/forms/others-changes';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { lookAfter } from '@kernel/forms/typed-work';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { leaveIfMissing } from '@kernel/routing/missing-page';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { ColorPickerInputComponent } from '@ui-kit/color-picker/color-picker-input.component';
 import { CopyButtonComponent } from '@ui-kit/copy-button/copy-button.component';
@@ -151,11 +151,7 @@ export class EditEventComponent {
         }
         this.typed.restore();
       },
-      onError: (error) => {
-        if (error instanceof EventNotFoundError) {
-          void this.router.navigate(['404'], { replaceUrl: true });
-        }
-      },
+      onError: (error) => leaveIfMissing(this.router, error),
     });
   }
 

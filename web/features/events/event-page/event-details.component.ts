@@ -18,7 +18,6 @@ import {
 } from '@backend/events/events.handlers';
 import { EventAppearanceEditorComponent } from '@features/appearance/index';
 import { AppConstants } from '@kernel/environment/app-constants';
-import { EventNotFoundError } from '@kernel/errors/domain-errors';
 import { MetaService } from '@kernel/meta/meta.service';
 import { plainText } from '@kernel/meta/plain-text';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
@@ -37,6 +36,7 @@ import { withoutTypedFrames } from '@ui-kit/trusted-iframe/process-description';
 import { EventDetailsStore, type EventLook, PLAIN } from './event-details.store';
 import { EventGameCardComponent } from './event-game-card.component';
 import { toSite } from '@kernel/forms/to-site';
+import { leaveIfMissing } from '@kernel/routing/missing-page';
 import { EVENT_SECTIONS, type EventSection } from '@kernel/styles/page-sections';
 
 /** What each section of the styles is shown on. */
@@ -126,12 +126,7 @@ export class EventDetailsComponent {
           if (style) void this.applyStyle(style, section);
         }
       },
-      onError: (error) => {
-        // The way back leads past the address that was wrong.
-        if (error instanceof EventNotFoundError) {
-          void this.router.navigate(['404'], { replaceUrl: true });
-        }
-      },
+      onError: (error) => leaveIfMissing(this.router, error),
     });
   }
 

@@ -3,10 +3,10 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router, RouterLink, RouterLinkActive } from '@angular/router';
 import { LucideGamepad2, LucideSearch, LucideX } from '@ui-kit/icons';
 import { GetEventGamesHandler, GetEventHandler } from '@backend/events/events.handlers';
-import { EventNotFoundError } from '@kernel/errors/domain-errors';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { leaveIfMissing } from '@kernel/routing/missing-page';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
@@ -51,11 +51,7 @@ export class EventModerationComponent {
         meta.updateTitle(
           $localize`:@@events.moderation.title:Moderation panel for ${name}:INTERPOLATION:`,
         ),
-      onError: (error) => {
-        if (error instanceof EventNotFoundError) {
-          void router.navigate(['404'], { replaceUrl: true });
-        }
-      },
+      onError: (error) => leaveIfMissing(router, error),
     });
     void this.store.getEventGames(this.url);
     hideFromSearchEngines();

@@ -19,11 +19,11 @@ import { COMMENTS_STORE } from '@features/comments/store/index';
 import { HtmlGameFrameComponent } from '@features/launcher/index';
 import { MatchesDirective } from '@kernel/directives/matches.directive';
 import { AppConstants } from '@kernel/environment/app-constants';
-import { GameNotFoundError } from '@kernel/errors/domain-errors';
 import { MetaService } from '@kernel/meta/meta.service';
 import { ReadablePipe } from '@kernel/pipes/readable.pipe';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { CssDeclarations } from '@kernel/records/appearance';
+import { leaveIfMissing } from '@kernel/routing/missing-page';
 import { loginParams } from '@kernel/routing/sign-in.guards';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { GAME_SECTIONS, type GameSection } from '@kernel/styles/page-sections';
@@ -213,12 +213,7 @@ export class GameDetailsComponent {
   }
 
   private explain(error: Error): void {
-    if (error instanceof GameNotFoundError) {
-      // The way back leads past the address that was wrong.
-      void this.router.navigate(['404'], { replaceUrl: true });
-    } else {
-      this.toasts.failure(error);
-    }
+    if (!leaveIfMissing(this.router, error)) this.toasts.failure(error);
   }
 
   private applyStyles({ styles, htmlFile }: ShownGame): void {

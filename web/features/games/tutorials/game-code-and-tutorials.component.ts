@@ -12,7 +12,7 @@ import { lookAfter } from '@kernel/forms/typed-work';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { TutorialEpisode } from '@kernel/records/tutorial';
-import { isGone } from '@kernel/toasts/failure-reason';
+import { leaveIfMissing } from '@kernel/routing/missing-page';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
@@ -85,9 +85,7 @@ export class GameCodeAndTutorialsComponent {
         this.restore();
       },
       onError: (error) => {
-        // The way back leads past the address that was wrong.
-        if (isGone(error)) void this.router.navigate(['404'], { replaceUrl: true });
-        else this.explain(error);
+        if (!leaveIfMissing(this.router, error)) this.explain(error);
       },
     });
     if (this.store.isLoggedIn()) {

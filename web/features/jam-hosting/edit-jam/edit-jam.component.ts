@@ -11,13 +11,13 @@ import {
 } from '@backend/jams/jams.handlers';
 import { SearchUsersHandler } from '@backend/users/search-users.handler';
 import { AppConstants } from '@kernel/environment/app-constants';
-import { JamNotFoundError } from '@kernel/errors/domain-errors';
 import { OthersChanges } from '@kernel/forms/others-changes';
 import { lookAfter } from '@kernel/forms/typed-work';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { JamSubmission } from '@kernel/records/jam';
+import { leaveIfMissing } from '@kernel/routing/missing-page';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmJamDialog } from '@ui-kit/confirm-dialogs/delete-confirm-jam-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
@@ -126,11 +126,7 @@ export class EditJamComponent {
         const place = `edit-jam-${jam.id}`;
         runInInjectionContext(injector, () => lookAfter(this.work, { place })).restore();
       },
-      onError: (failure) => {
-        if (failure instanceof JamNotFoundError) {
-          void this.router.navigate(['404'], { replaceUrl: true });
-        }
-      },
+      onError: (failure) => leaveIfMissing(this.router, failure),
     });
   }
 

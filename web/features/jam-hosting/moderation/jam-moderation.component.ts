@@ -1,9 +1,9 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink, RouterLinkActive } from '@angular/router';
 import { AppConstants } from '@kernel/environment/app-constants';
-import { JamNotFoundError } from '@kernel/errors/domain-errors';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
+import { leaveIfMissing } from '@kernel/routing/missing-page';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { HostedSubmissionsComponent } from './hosted-submissions.component';
 import { JamEmailComponent } from './jam-email.component';
@@ -43,10 +43,7 @@ export class JamModerationComponent {
         meta.updateTitle(
           $localize`:@@jam-hosting.mod.title:Moderation panel for ${name}:INTERPOLATION:`,
         ),
-      onError: (failure) => {
-        if (failure instanceof JamNotFoundError)
-          void router.navigate(['404'], { replaceUrl: true });
-      },
+      onError: (failure) => leaveIfMissing(router, failure),
     });
   }
 }

@@ -13,9 +13,9 @@ import { LucideFlag, LucidePalette, LucidePencil, LucideShield, LucideUsers } fr
 import { JamAppearanceEditorComponent } from '@features/appearance/index';
 import { DialogReportJam } from '@features/reports/index';
 import { AppConstants } from '@kernel/environment/app-constants';
-import { JamNotFoundError } from '@kernel/errors/domain-errors';
 import { MetaService } from '@kernel/meta/meta.service';
 import type { JamEdition } from '@kernel/records/jam';
+import { leaveIfMissing } from '@kernel/routing/missing-page';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { JAM_SECTIONS, type JamSection } from '@kernel/styles/page-sections';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
@@ -101,7 +101,7 @@ export class JamDetailsComponent {
         if (isCached) this.lookAgain(jam);
         else this.applyStyles(jam);
       },
-      onError: (error) => this.leaveMissing(error),
+      onError: (error) => leaveIfMissing(this.router, error),
     });
   }
 
@@ -136,15 +136,8 @@ export class JamDetailsComponent {
           void this.router.navigate(['/jams', jam.url, ...tab], { replaceUrl: true });
         } else if (!before.finished) this.loadWinners(jam);
       },
-      onError: (error) => this.leaveMissing(error),
+      onError: (error) => leaveIfMissing(this.router, error),
     });
-  }
-
-  /** The way back leads past the address that was wrong. */
-  private leaveMissing(error: Error): void {
-    if (error instanceof JamNotFoundError) {
-      void this.router.navigate(['404'], { replaceUrl: true });
-    }
   }
 
   private loadWinners({ finished, votingType }: ShownJam): void {

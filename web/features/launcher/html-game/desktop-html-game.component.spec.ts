@@ -42,6 +42,6 @@ describe('DesktopHtmlGameComponent', () => {
     const { around, navigate } = await play({});
     await around.answer('GET user-games/42', {}, 404);
     await around.answer('GET games/42', {}, 404);
-    expect(navigate).toHaveBeenCalledWith(['404']);
+    expect(navigate).toHaveBeenCalledWith(['404'], { replaceUrl: true });
   });
 });

@@ -3,9 +3,9 @@ import { Component, computed, effect, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { LucideArrowLeft } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
-import { GameNotFoundError } from '@kernel/errors/domain-errors';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { leaveIfMissing } from '@kernel/routing/missing-page';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { picture } from '../library/library-game';
 import { DesktopHtmlGameStore } from './desktop-html-game.store';
@@ -70,8 +70,8 @@ export class DesktopHtmlGameComponent {
       onSuccess: () => undefined,
       // Without a connection the installed copy can be played all the same.
       onError: (error) => {
-        if (error instanceof GameNotFoundError) void router.navigate(['404']);
-        else if (this.store.isInstalled()) void this.store.getStoredGame(this.gameId);
+        if (leaveIfMissing(router, error)) return;
+        if (this.store.isInstalled()) void this.store.getStoredGame(this.gameId);
       },
     });
   }

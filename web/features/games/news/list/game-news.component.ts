@@ -5,7 +5,7 @@ import { GetPersonalDataAboutGameHandler } from '@backend/games/games.handlers';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { GameNewsGameInfo } from '@kernel/records/game-new';
-import { isGone } from '@kernel/toasts/failure-reason';
+import { leaveIfMissing } from '@kernel/routing/missing-page';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
@@ -59,9 +59,7 @@ export class GameNewsComponent {
         if (this.store.isLoggedIn()) void this.store.fetchPermissions({ gameId: game.id });
       },
       onError: (failure) => {
-        // The way back leads past the address that was wrong.
-        if (isGone(failure)) void this.router.navigate(['404'], { replaceUrl: true });
-        else this.toasts.failure(failure);
+        if (!leaveIfMissing(this.router, failure)) this.toasts.failure(failure);
       },
     });
   }

@@ -7,7 +7,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { GameNew } from '@kernel/records/game-new';
-import { isGone } from '@kernel/toasts/failure-reason';
+import { leaveIfMissing } from '@kernel/routing/missing-page';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
@@ -73,9 +73,7 @@ export class GameNewDetailsComponent {
         if (this.store.isLoggedIn()) void this.store.fetchPermissions({ gameId });
       },
       onError: (failure) => {
-        // The way back leads past the address that was wrong.
-        if (isGone(failure)) void this.router.navigate(['404'], { replaceUrl: true });
-        else this.toasts.failure(failure);
+        if (!leaveIfMissing(this.router, failure)) this.toasts.failure(failure);
       },
     });
   }
