@@ -1,25 +1,13 @@
 import { inject } from '@angular/core';
-import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
+import { signalStore, withMethods } from '@ngrx/signals';
 import { CreateBugReportUseCase } from '@backend/bug-reports/create-bug-report.use-case';
-
-interface Hooks {
-  readonly onSuccess: () => void;
-  readonly onError: (error: unknown) => void;
-}
+import type { Hooks } from '@kernel/domain/hooks';
+import { withOneRequest } from '@kernel/requests/with-one-request';
 
 export const ReportBugStore = signalStore(
-  withState<{ state: 'idle' | 'loading' }>({ state: 'idle' }),
-  withMethods((store, createBugReportUseCase = inject(CreateBugReportUseCase)) => ({
-    async createReport(report: string, hooks: Hooks): Promise<void> {
-      patchState(store, { state: 'loading' });
-      try {
-        await createBugReportUseCase.execute({ report });
-        hooks.onSuccess();
-      } catch (error) {
-        hooks.onError(error);
-      } finally {
-        patchState(store, { state: 'idle' });
-      }
-    },
+  withOneRequest(),
+  withMethods(({ run }, createBugReportUseCase = inject(CreateBugReportUseCase)) => ({
+    createReport: (report: string, hooks: Hooks) =>
+      run(createBugReportUseCase.execute({ report }), hooks),
   })),
 );

@@ -1,10 +1,10 @@
 import { Service, inject } from '@angular/core';
-import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
+import { signalStore, withMethods } from '@ngrx/signals';
 import { optional, password, text } from '@backend/use-case/checks';
 import { useCase } from '@backend/use-case/use-case';
 import type { Hooks } from '@kernel/domain/hooks';
-import { toResultPair } from '@kernel/domain/to-result-pair';
 import { AccountService } from '@kernel/ports/account.service';
+import { withOneRequest } from '@kernel/requests/with-one-request';
 
 @Service()
 export class DeleteAccountUseCase extends useCase(
@@ -14,17 +14,9 @@ export class DeleteAccountUseCase extends useCase(
 ) {}
 
 export const DeleteAccountStore = signalStore(
-  withState<{ state: 'idle' | 'loading' }>({ state: 'idle' }),
-  withMethods((store, deletion = inject(DeleteAccountUseCase)) => ({
-    async deleteAccount(
-      proof: { password?: string; twoFactorCode?: string },
-      hooks: Hooks,
-    ): Promise<void> {
-      patchState(store, { state: 'loading' });
-      const [, failure] = await toResultPair(deletion.execute(proof));
-      if (failure) hooks.onError(failure);
-      else hooks.onSuccess();
-      patchState(store, { state: 'idle' });
-    },
+  withOneRequest(),
+  withMethods(({ run }, deletion = inject(DeleteAccountUseCase)) => ({
+    deleteAccount: (proof: { password?: string; twoFactorCode?: string }, hooks: Hooks) =>
+      run(deletion.execute(proof), hooks),
   })),
 );

@@ -1,13 +1,13 @@
 import { inject } from '@angular/core';
-import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
+import { signalStore, withMethods } from '@ngrx/signals';
 import { DeleteGameImageUseCase, UpdateGameImagesUseCase } from '@backend/games/games.use-cases';
 import {
   DeletePendingGameImageUseCase,
   UpdatePendingGameImagesUseCase,
 } from '@backend/pending-games/pending-games.use-cases';
 import type { Hooks } from '@kernel/domain/hooks';
-import { toResultPair } from '@kernel/domain/to-result-pair';
 import { nameAttempt } from '@kernel/requests/name-attempt';
+import { withOneRequest } from '@kernel/requests/with-one-request';
 
 interface Game {
   readonly gameId: number;
@@ -15,24 +15,16 @@ interface Game {
 }
 
 export const UploadImagesStore = signalStore(
-  withState<{ state: 'idle' | 'loading' }>({ state: 'idle' }),
+  withOneRequest(),
   withMethods(
     (
-      store,
+      { run },
       upload = inject(UpdateGameImagesUseCase),
       uploadPending = inject(UpdatePendingGameImagesUseCase),
       removal = inject(DeleteGameImageUseCase),
       removalPending = inject(DeletePendingGameImageUseCase),
     ) => {
       let attempt = nameAttempt();
-
-      async function run<Result>(work: Promise<Result>, hooks: Hooks<Error, Result>) {
-        patchState(store, { state: 'loading' });
-        const [result, failure] = await toResultPair(work);
-        patchState(store, { state: 'idle' });
-        if (failure) hooks.onError(failure);
-        else hooks.onSuccess(result as Result);
-      }
 
       return {
         /** Answers with all images that the game has now. */

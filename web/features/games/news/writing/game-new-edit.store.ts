@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
-import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
+import { signalStore, withMethods } from '@ngrx/signals';
 import { EditGameNewUseCase } from '@backend/game-news/game-news.use-cases';
 import type { Hooks } from '@kernel/domain/hooks';
-import { toResultPair } from '@kernel/domain/to-result-pair';
 import { GetGameNewQuery } from '@kernel/queries/games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { GameNew } from '@kernel/records/game-new';
+import { withOneRequest } from '@kernel/requests/with-one-request';
 
 interface Edit {
   readonly post: GameNew;
@@ -15,21 +15,20 @@ interface Edit {
 }
 
 export const GameNewEditStore = signalStore(
-  withState<{ state: 'idle' | 'loading' }>({ state: 'idle' }),
-  withMethods((store, queryBus = inject(QueryBus), edit = inject(EditGameNewUseCase)) => ({
+  withOneRequest(),
+  withMethods(({ run }, queryBus = inject(QueryBus), edit = inject(EditGameNewUseCase)) => ({
     /** A post is sent as a whole, so it is made from what is stored at that moment. */
-    async editGameNew({ post, dataFrom, hooks }: Edit): Promise<void> {
+    editGameNew({ post, dataFrom, hooks }: Edit): Promise<void> {
       const save = async () => {
         const query = new GetGameNewQuery({ gameNewId: `${post.id}` });
         const { gameNew } = await queryBus.execute(query);
         const data = dataFrom(gameNew);
         return data && edit.execute(data);
       };
-      patchState(store, { state: 'loading' });
-      const [edited, failure] = await toResultPair(save());
-      patchState(store, { state: 'idle' });
-      if (failure) hooks.onError(failure);
-      else if (edited) hooks.onSuccess(edited);
+      return run(save(), {
+        ...hooks,
+        onSuccess: (edited) => edited && hooks.onSuccess(edited),
+      });
     },
   })),
 );
