@@ -241,9 +241,11 @@ async function useComments(use: (page: Page) => Promise<void>): Promise<Page> {
   return page;
 }
 
-test('comments that are just coming to life lead to the login', async () => {
-  const page = await useComments((drawn) => drawn.click('app-comments a[href*="/login"]'));
-  await page.waitForSelector('app-login');
+test('links in comments lead on, even if the script of the comments never arrives', async () => {
+  await useComments(async (drawn) => {
+    await drawn.click('app-comments a[href*="/login"]');
+    await drawn.waitForSelector('app-login');
+  });
 });
 
 test('comments that are just coming to life answer mouse, finger and key once each', async () => {

@@ -7,10 +7,6 @@ import {
 } from '@angular/core';
 import { provideClientHydration, withI18nSupport } from '@angular/platform-browser';
 
-/** With such a key, the browser opens a link elsewhere, and needs nobody for it. */
-const opensElsewhere = ({ ctrlKey, metaKey, shiftKey }: MouseEvent, target: Element) =>
-  (ctrlKey || metaKey || shiftKey) && target.closest('a') !== null;
-
 /**
  * What is clicked in a part of the page that is just coming to life is clicked again once it does:
  * the framework would forget it.
@@ -21,9 +17,12 @@ function answerClicksMeanwhile(): void {
     const target = event.target as Element;
     const block = target.closest('[ngb]')?.getAttribute('ngb');
     const life = block && injector.get(DEHYDRATED_BLOCKS).hydrating.get(block);
-    if (!life || !event.isTrusted || opensElsewhere(event, target)) return;
-    event.preventDefault();
+    if (!life || !event.isTrusted) return;
     event.stopImmediatePropagation();
+    // The browser follows a link by itself: the part's script may never arrive.
+    const link = target.closest('a');
+    if (link && link.href !== location.href) return;
+    event.preventDefault();
     const answer = () => target.dispatchEvent(new MouseEvent(event.type, event));
     // The framework remembers a key that has woken the part. It was pressed before the click.
     void life.promise.then(() => setTimeout(answer));
