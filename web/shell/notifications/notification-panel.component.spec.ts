@@ -1,6 +1,9 @@
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Router, provideRouter } from '@angular/router';
+import { RouteReuseStrategy, Router, type Routes, provideRouter } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
 import type { Notification } from '@kernel/records/notification';
+import { CustomRouteReuseStrategy } from '@kernel/routing/custom-route-reuse.strategy';
 import { NotificationPanelComponent } from './notification-panel.component';
 
 describe('NotificationPanelComponent', () => {
@@ -13,8 +16,13 @@ describe('NotificationPanelComponent', () => {
     comment: { body: `<b>Hi</b> ${'x'.repeat(length - '<b>Hi</b> '.length)}` },
   });
 
-  async function show(notification: Notification) {
-    TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  async function show(notification: Notification, routes: Routes = []) {
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter(routes),
+        { provide: RouteReuseStrategy, useClass: CustomRouteReuseStrategy },
+      ],
+    });
     const fixture = TestBed.createComponent(NotificationPanelComponent);
     fixture.componentRef.setInput('notifications', [notification]);
     fixture.componentRef.setInput('isSubscribed', false);
@@ -47,5 +55,23 @@ describe('NotificationPanelComponent', () => {
 
     card.click();
     expect(navigate).toHaveBeenCalledWith('/moderation/pending-games');
+  });
+
+  it('shows the open page anew when the news is about it', async () => {
+    const drawn = vi.fn();
+    @Component({ template: '' })
+    class JamPage {
+      constructor() {
+        drawn();
+      }
+    }
+    const { card } = await show(
+      { ...common, type: 'jamFinished', jamId: 'kite-jam', jamName: 'Kite Jam', jamIcon: 'a.webp' },
+      [{ path: 'jams/:url', component: JamPage }],
+    );
+    const pages = await RouterTestingHarness.create('/jams/kite-jam');
+    card.querySelector('a')!.click();
+    await pages.fixture.whenStable();
+    expect(drawn).toHaveBeenCalledTimes(2);
   });
 });

@@ -3,6 +3,7 @@ import { Router, RouterLink } from '@angular/router';
 import { LucideCircleX, LucideFrown, LucideTrash2 } from '@ui-kit/icons';
 import { TimeAgoPipe } from '@kernel/pipes/time-ago.pipe';
 import type { Notification } from '@kernel/records/notification';
+import { UnfinishedWork } from '@kernel/routing/unfinished-work';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
@@ -46,6 +47,7 @@ export class NotificationPanelComponent {
   readonly followed = output<void>();
 
   private readonly router = inject(Router);
+  private readonly unfinished = inject(UnfinishedWork);
   protected readonly locale = inject(LOCALE_ID);
   /** How many have been scrolled to. */
   private readonly reached = linkedSignal({ source: this.isOpen, computation: () => AT_ONCE });
@@ -65,6 +67,14 @@ export class NotificationPanelComponent {
   protected showMore(): void {
     if (this.notifications().length <= this.reached()) this.olderWanted.emit();
     this.reached.update((reached) => reached + AT_ONCE);
+  }
+
+  /** A link to the page that is open leads nowhere, but there is news on it. */
+  protected showAnew(link: string): void {
+    if (this.router.url === link && this.unfinished.mayLeave()) {
+      void this.router.navigateByUrl(link, { onSameUrlNavigation: 'reload' });
+    }
+    this.followed.emit();
   }
 
   /** The card about an uploaded game is a link as a whole. */
