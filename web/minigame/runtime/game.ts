@@ -102,8 +102,8 @@ export class Game {
         return new MainMenuScene(this);
       },
       chooseScript: () => this.#chooseScript(),
-      get usesTouch() {
-        return input.usesTouch;
+      get device() {
+        return input.device;
       },
     };
   }

@@ -20,17 +20,21 @@ const KEYS: Readonly<Record<string, Button>> = {
   c: 'extra',
 };
 
-/** Buttons of a standard gamepad. */
-const GAMEPAD: readonly (readonly [number, Button])[] = [
-  [12, 'up'],
-  [13, 'down'],
-  [14, 'left'],
-  [15, 'right'],
-  [0, 'confirm'],
-  [1, 'cancel'],
-  [2, 'extra'],
-];
+/** Buttons that every gamepad has, and those that only a standard one has at these places. */
+const GAMEPAD: readonly Button[] = ['confirm', 'cancel', 'extra'];
+const GAMEPAD_CROSS: readonly Button[] = ['up', 'down', 'left', 'right'];
+const CROSS_AT = 12;
+/** How far from its middle a thumb steers, on a stick and on the pad that is drawn. */
 const DEAD_ZONE = 0.25;
+
+/** What a player steers with. */
+export type Device = 'finger' | 'gamepad' | 'keyboard';
+
+interface Finger {
+  /** One that came down on the pad stays with it, however far it slips. */
+  readonly isOnPad: boolean;
+  held: readonly Button[];
+}
 
 /** Keys pressed in a field, on a link or on a button of the page are not meant for the game. */
 function isElsewhere(target: EventTarget | null): boolean {
@@ -45,29 +49,31 @@ function isNear({ x, y }: { x: number; y: number }, place: Place, reach: number)
 /** Turns keyboard, gamepad, mouse and touch into the virtual pad. */
 export class Input {
   readonly pad: VPad = newPad();
-  /** Whether the last thing that steered was a finger. */
-  usesTouch = matchMedia('(pointer: coarse)').matches;
+  /** What steered last. */
+  device: Device = matchMedia('(pointer: coarse)').matches ? 'finger' : 'keyboard';
 
   readonly #screen: Screen;
-  readonly #onInput: () => void;
+  readonly #onPress: () => void;
+  readonly #onNewDevice: () => void;
   readonly #held = new Set<Button>();
   /** Pressed since the last frame, so that the shortest press counts. */
   readonly #tapped = new Set<Button>();
-  readonly #fingers = new Map<number, readonly Button[]>();
+  readonly #fingers = new Map<number, Finger>();
+  /** Gamepads whose stick was seen in its middle; what only calls itself one may never have it there. */
+  readonly #sticks = new Set<number>();
   #tap: Tap = null;
 
-  constructor(screen: Screen, signal: AbortSignal, onInput: () => void, onTouch: () => void) {
+  constructor(screen: Screen, signal: AbortSignal, onPress: () => void, onNewDevice: () => void) {
     this.#screen = screen;
-    this.#onInput = onInput;
+    this.#onPress = onPress;
+    this.#onNewDevice = onNewDevice;
     const options = { signal };
     window.addEventListener(
       'keydown',
       (event) => {
         const button = this.#buttonOf(event);
         if (!button || event.repeat) return;
-        onInput();
-        // The arrow keys don't scroll here, so nobody else brings the picture into a low window.
-        screen.canvas.scrollIntoView({ block: 'nearest' });
+        this.#pressedOn('keyboard');
         this.#held.add(button);
         this.#tapped.add(button);
       },
@@ -87,31 +93,40 @@ export class Input {
     canvas.addEventListener(
       'pointerdown',
       (event) => {
-        onInput();
-        const isTouch = event.pointerType === 'touch';
-        if (isTouch !== this.usesTouch) {
-          this.usesTouch = isTouch;
-          onTouch();
-        }
-        if (isTouch) event.preventDefault();
-        this.#touch(event, true);
-        // Held sideways, a phone shows the picture or the rest of the page, and nothing scrolls here.
-        if (isTouch && innerWidth > innerHeight) canvas.scrollIntoView();
+        const isMouse = event.pointerType === 'mouse';
+        if (!isMouse) event.preventDefault();
+        // It meant what was there, before the picture makes room for the controls.
+        this.#putDown(event);
+        this.#pressedOn(isMouse ? 'keyboard' : 'finger');
       },
       options,
     );
     canvas.addEventListener(
       'pointermove',
       (event) => {
-        if (this.#fingers.has(event.pointerId)) this.#touch(event, false);
+        const finger = this.#fingers.get(event.pointerId);
+        if (finger) finger.held = this.#heldAt(screen.toCanvas(event), finger.isOnPad);
       },
       options,
     );
     for (const type of ['pointerup', 'pointercancel'] as const) {
       window.addEventListener(type, (event) => this.#fingers.delete(event.pointerId), options);
     }
+    // Some systems open a menu where a finger has rested for a while.
+    canvas.addEventListener(
+      'contextmenu',
+      (event) => {
+        if (this.usesTouch) event.preventDefault();
+      },
+      options,
+    );
     // Browsers let a finger begin sounds only where it leaves the screen, and Safari only then.
-    canvas.addEventListener('touchend', onInput, options);
+    canvas.addEventListener('touchend', onPress, options);
+  }
+
+  /** Whether the picture leaves room for controls. */
+  get usesTouch(): boolean {
+    return this.device === 'finger';
   }
 
   release(): void {
@@ -127,10 +142,12 @@ export class Input {
       now[button] = this.#held.has(button) || this.#tapped.has(button) ? 1 : 0;
     }
     this.#tapped.clear();
-    for (const buttons of this.#fingers.values()) {
-      for (const button of buttons) now[button] = 1;
+    for (const { held } of this.#fingers.values()) {
+      for (const button of held) now[button] = 1;
     }
-    this.#readGamepads();
+    for (const gamepad of navigator.getGamepads?.() ?? []) {
+      if (gamepad?.connected) this.#readGamepad(gamepad);
+    }
     const tap = this.#tap;
     this.#tap = null;
     return tap;
@@ -140,51 +157,71 @@ export class Input {
     return this.pad.now[button] === 1;
   }
 
+  #pressedOn(device: Device): void {
+    this.#onPress();
+    if (device !== this.device) {
+      this.device = device;
+      this.#onNewDevice();
+    }
+    // Nothing that steers the game scrolls, so nobody else brings the picture into a low window.
+    // Held sideways, a phone shows the picture or the rest of the page.
+    const isSideways = this.usesTouch && innerWidth > innerHeight;
+    this.#screen.canvas.scrollIntoView({ block: isSideways ? 'start' : 'nearest' });
+  }
+
   #buttonOf(event: KeyboardEvent): Button | undefined {
     if (event.ctrlKey || event.metaKey || event.altKey || isElsewhere(event.target))
       return undefined;
     return KEYS[event.key] ?? KEYS[event.key.toLowerCase()];
   }
 
-  #readGamepads(): void {
-    const { now } = this.pad;
-    for (const gamepad of navigator.getGamepads?.() ?? []) {
-      if (!gamepad) continue;
-      const pressed = GAMEPAD.filter(([index]) => gamepad.buttons[index]?.pressed);
-      for (const [, button] of pressed) now[button] = 1;
-      if (pressed.length) this.#onInput();
-      const [x = 0, y = 0] = gamepad.axes;
-      if (x < -DEAD_ZONE) now.left = 1;
-      if (x > DEAD_ZONE) now.right = 1;
-      if (y < -DEAD_ZONE) now.up = 1;
-      if (y > DEAD_ZONE) now.down = 1;
+  #readGamepad({ index, mapping, buttons, axes: [x = 0, y = 0] }: Gamepad): void {
+    const isHeld = (place: number): boolean => buttons[place]?.pressed === true;
+    const held = GAMEPAD.filter((_, place) => isHeld(place));
+    if (mapping === 'standard') {
+      held.push(...GAMEPAD_CROSS.filter((_, place) => isHeld(CROSS_AT + place)));
     }
+    const pushed = directions(x, y);
+    if (pushed.length === 0) this.#sticks.add(index);
+    else if (this.#sticks.has(index)) held.push(...pushed);
+
+    const { now, before } = this.pad;
+    if (held.some((button) => !now[button] && !before[button])) this.#pressedOn('gamepad');
+    for (const button of held) now[button] = 1;
   }
 
   /** A finger on the controls holds their buttons; one on the picture is a tap. */
-  #touch(event: PointerEvent, isNew: boolean): void {
-    const { dpad, buttonA, buttonB, left, top, scale } = this.#screen;
+  #putDown(event: PointerEvent): void {
+    const { dpad, left, top, scale } = this.#screen;
     const at = this.#screen.toCanvas(event);
-    const held: Button[] = [];
-    if (this.usesTouch) {
-      if (isNear(at, dpad, 1.3)) held.push(...directions(at.x - dpad.x, at.y - dpad.y));
-      else if (isNear(at, buttonA, 1.25)) held.push('confirm');
-      else if (isNear(at, buttonB, 1.25)) held.push('cancel');
-    }
-    this.#fingers.set(event.pointerId, held);
-    if (isNew) for (const button of held) this.#tapped.add(button);
+    const isOnPad = this.usesTouch && isNear(at, dpad, 1.3);
+    const held = this.#heldAt(at, isOnPad);
     const x = (at.x - left) / scale;
     const y = (at.y - top) / scale;
     const isInView = x >= 0 && x < VIEW_WIDTH && y >= 0 && y < VIEW_HEIGHT;
-    if (isNew && isInView && held.length === 0) this.#tap = { x, y };
+    if (isInView && !isOnPad && held.length === 0) {
+      this.#tap = { x, y };
+      return;
+    }
+    this.#fingers.set(event.pointerId, { isOnPad, held });
+    for (const button of held) this.#tapped.add(button);
+  }
+
+  #heldAt(at: { x: number; y: number }, isOnPad: boolean): readonly Button[] {
+    const { dpad, buttonA, buttonB } = this.#screen;
+    if (isOnPad)
+      return directions((at.x - dpad.x) / (dpad.size / 2), (at.y - dpad.y) / (dpad.size / 2));
+    if (!this.usesTouch) return [];
+    if (isNear(at, buttonA, 1.25)) return ['confirm'];
+    return isNear(at, buttonB, 1.25) ? ['cancel'] : [];
   }
 }
 
-/** One direction, or two for a thumb in a corner of the pad. */
+/** One direction, or two for a thumb in a corner; 1 is the edge of a pad or the end of a stick. */
 function directions(x: number, y: number): Button[] {
   const far = Math.max(Math.abs(x), Math.abs(y));
   const held: Button[] = [];
-  if (far === 0) return held;
+  if (far < DEAD_ZONE) return held;
   if (Math.abs(x) > far * 0.42) held.push(x < 0 ? 'left' : 'right');
   if (Math.abs(y) > far * 0.42) held.push(y < 0 ? 'up' : 'down');
   return held;

@@ -41,7 +41,8 @@ export class Sounds {
   }
 
   wake(): void {
-    if (this.#context.state === 'suspended') void this.#context.resume();
+    // Phones interrupt sounds for a call, and some let them go on only with the next touch.
+    if (this.#context.state !== 'running') this.#context.resume().catch(() => undefined);
   }
 
   sleep(): void {

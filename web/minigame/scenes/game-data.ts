@@ -1,3 +1,4 @@
+import type { Device } from '../runtime/input.ts';
 import type { Script } from '../rules/script.ts';
 import type { Scene } from './scene.ts';
 
@@ -9,6 +10,6 @@ export interface GameData {
   chooseScript(): Promise<Script | null>;
   /** Where every game ends. */
   openMainMenu(): Scene;
-  /** How the player steers at the moment, for the hints on the screen. */
-  readonly usesTouch: boolean;
+  /** What the player steers with at the moment, for the hints on the screen. */
+  readonly device: Device;
 }

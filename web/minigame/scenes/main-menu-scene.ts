@@ -9,7 +9,7 @@ import { paintCentred, paintList } from './paint-list.ts';
 import type { Scene } from './scene.ts';
 
 const KEYS_HELP = 'Arrows: move   Z or Enter: yes, jump   X or Shift: back, slow';
-const TOUCH_HELP = 'Pad: move  A: yes, jump  B: back, slow';
+const PAD_HELP = 'Pad: move  A: yes, jump  B: back, slow';
 
 /** The layout "MainMenu". */
 export class MainMenuScene implements Scene {
@@ -58,8 +58,8 @@ export class MainMenuScene implements Scene {
     const { message } = this.#menu;
     if (message) pictures.text('DefaultFont', message, 88, 376, 1, RED);
     // On a phone the whole picture is small, so its help is written larger.
-    if (this.#data.usesTouch) paintCentred(pictures, TOUCH_HELP, 446, SOFT, 2);
-    else paintCentred(pictures, KEYS_HELP, 448, SOFT, 1);
+    if (this.#data.device === 'keyboard') paintCentred(pictures, KEYS_HELP, 448, SOFT, 1);
+    else paintCentred(pictures, PAD_HELP, 446, SOFT, 2);
   }
 
   #paintWarden(pictures: Pictures): void {

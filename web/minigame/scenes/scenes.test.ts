@@ -15,7 +15,7 @@ class Player {
   constructor(...scripts: readonly string[]) {
     this.#data = {
       scripts: scripts.map((text) => parseScript('test.csv', text)),
-      usesTouch: false,
+      device: 'keyboard',
       openMainMenu: () => new MainMenuScene(this.#data),
       chooseScript: async () => parseScript('own.csv', '9,EndAttack'),
     };
