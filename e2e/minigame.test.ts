@@ -7,21 +7,27 @@ let site: Site;
 before(async () => (site = await Site.start()));
 after(() => site.stop());
 
-/** Waits until the heart marks an entry of the main menu. */
-async function waitForCursor(page: Page, entry: number): Promise<void> {
+/** Waits until the heart is at a place of the picture. */
+async function waitForHeart(page: Page, x: number, y: number): Promise<void> {
   await page.waitForFunction(
-    (y) => {
+    (x, y) => {
       const canvas = document.querySelector<HTMLCanvasElement>('#minigameCanvas');
       const context = canvas?.getContext('2d');
       if (!canvas || !context) return false;
-      const scale = canvas.width / 640;
-      const [red = 0, green = 255] = context.getImageData(68 * scale, y * scale, 1, 1).data;
+      const scale = canvas.height / 480;
+      // There may be touch controls on both sides.
+      const left = (canvas.width - 640 * scale) / 2;
+      const [red = 0, green = 255] = context.getImageData(left + x * scale, y * scale, 1, 1).data;
       return red > 200 && green < 120;
     },
     { polling: 50 },
-    260 + entry * 40,
+    x,
+    y,
   );
 }
+
+/** Waits until the heart marks an entry of the main menu. */
+const waitForCursor = (page: Page, entry: number) => waitForHeart(page, 68, 260 + entry * 40);
 
 test('the game takes the arrow keys, stops when it is left, and starts afresh', async () => {
   const page = await site.visit('/minigame');
@@ -41,5 +47,39 @@ test('the game takes the arrow keys, stops when it is left, and starts afresh', 
   await waitForCursor(page, 0);
   await page.keyboard.press('ArrowUp');
   await waitForCursor(page, 2);
+  await page.close();
+});
+
+test('a gamepad steers, and brings the picture into a low window', async () => {
+  const page = await site.visit('/minigame');
+  await page.setViewport({ width: 1280, height: 560 });
+  await waitForCursor(page, 0);
+  await page.evaluate(() => {
+    const buttons = Array.from({ length: 17 }, (_, index) => ({ pressed: index === 13 }));
+    const gamepad = { index: 0, connected: true, mapping: 'standard', axes: [0, 0], buttons };
+    navigator.getGamepads = () => [gamepad as unknown as Gamepad];
+  });
+  await waitForCursor(page, 1);
+  const below = await page.$eval(
+    '#minigameCanvas',
+    (canvas) => canvas.getBoundingClientRect().bottom - innerHeight,
+  );
+  assert.ok(below <= 0, `${below} pixels are below the window`);
+  await page.close();
+});
+
+test('the first finger chooses what it touches, though the controls make the picture smaller', async () => {
+  const page = await site.visit('/minigame');
+  await page.setViewport({ width: 1440, height: 1130 });
+  await waitForCursor(page, 0);
+  const client = await page.createCDPSession();
+  await client.send('Emulation.setTouchEmulationEnabled', { enabled: true });
+  const [x, y] = await page.$eval('#minigameCanvas', (canvas) => {
+    const { left, top, width } = canvas.getBoundingClientRect();
+    return [left + (width * 120) / 640, top + (width * 302) / 640] as const;
+  });
+  await page.touchscreen.tap(x, y);
+  // The list of attacks.
+  await waitForHeart(page, 36, 88);
   await page.close();
 });

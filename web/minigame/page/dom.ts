@@ -22,7 +22,9 @@ const dom: Dom = {
     return new Promise((done) => {
       chooser.addEventListener('change', () => done(chooser.files?.[0] ?? null));
       chooser.addEventListener('cancel', () => done(null));
-      chooser.click();
+      // Browsers open files only for somebody who presses, and a finger does so as it is lifted.
+      if (navigator.userActivation?.isActive !== false) chooser.click();
+      else window.addEventListener('touchend', () => chooser.click(), { once: true });
     });
   },
 };

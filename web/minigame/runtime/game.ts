@@ -110,6 +110,10 @@ export class Game {
 
   async #chooseScript(): Promise<Script | null> {
     this.#input.release();
+    // No browser opens files for a gamepad.
+    if (this.#input.device === 'gamepad' && navigator.userActivation?.isActive === false) {
+      throw new Error('Please choose this with a key, the mouse or a finger.');
+    }
     const file = await this.#dom.chooseFile('.csv');
     if (!file) return null;
     if (file.size > LARGEST_SCRIPT) throw new Error('That file is too large.');
