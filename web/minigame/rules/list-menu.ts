@@ -3,11 +3,17 @@ import { isPressed, type VPad } from './pad.ts';
 /** Where a finger or the mouse just touched the picture, if it did. */
 export type Tap = { readonly x: number; readonly y: number } | null;
 
-export interface ListItem {
-  readonly text: string;
+/** Where an entry stands, for a finger. */
+export interface Area {
   readonly x: number;
   readonly y: number;
   readonly width: number;
+  /** That of a line of text unless given. */
+  readonly height?: number;
+}
+
+export interface ListItem extends Area {
+  readonly text: string;
 }
 
 /** A menu outside the battle: entries in columns, one of them under the heart. */
@@ -21,12 +27,13 @@ export interface ListMenu {
 const ITEM_HEIGHT = 29;
 
 /** The entry that a finger meant, which may have come down beside the text; or -1. */
-function itemAt(items: readonly ListItem[], tap: NonNullable<Tap>): number {
-  const distance = ({ y }: ListItem) => Math.abs(tap.y - (y + ITEM_HEIGHT / 2));
+export function itemAt(items: readonly Area[], tap: NonNullable<Tap>): number {
+  const distance = ({ y, height = ITEM_HEIGHT }: Area) => Math.abs(tap.y - (y + height / 2));
   const [nearest] = items
     .filter(({ x, width }) => tap.x >= x - 32 && tap.x <= x + width)
+    .filter((item) => distance(item) < (item.height ?? ITEM_HEIGHT))
     .sort((one, other) => distance(one) - distance(other));
-  return nearest && distance(nearest) < ITEM_HEIGHT ? items.indexOf(nearest) : -1;
+  return nearest ? items.indexOf(nearest) : -1;
 }
 
 function moved({ cursor, rows, items }: ListMenu, pad: VPad): number {

@@ -112,7 +112,7 @@ export class Game {
     this.#input.release();
     // No browser opens files for a gamepad.
     if (this.#input.device === 'gamepad' && navigator.userActivation?.isActive === false) {
-      throw new Error('Please choose this with a key, the mouse or a finger.');
+      throw new Error('Use a key, the mouse or a finger here.');
     }
     const file = await this.#dom.chooseFile('.csv');
     if (!file) return null;

@@ -4,7 +4,7 @@ import { call } from '../rules/entry-points.ts';
 import { HEARTMODE_BLUE, MODE_NORMAL, MODE_SINGLE, newFight, type Fight } from '../rules/fight.ts';
 import { awayKey } from '../rules/heart.ts';
 import { ITEM_TABLE, STARTING_INVENTORY } from '../rules/items.ts';
-import type { Tap } from '../rules/list-menu.ts';
+import { itemAt, type Tap } from '../rules/list-menu.ts';
 import type { VPad } from '../rules/pad.ts';
 import type { Script } from '../rules/script.ts';
 import type { Pictures } from '../runtime/pictures.ts';
@@ -93,13 +93,12 @@ export class FightScene implements Scene {
   }
 
   /** A touched entry is chosen; a touch anywhere else is the confirm that texts wait for. */
-  #tap({ x, y }: NonNullable<Tap>): void {
+  #tap(tap: NonNullable<Tap>): void {
     const fight = this.#fight;
-    const entry = fight.entries.find((one) =>
-      one.isButton
-        ? x >= one.x && x < one.x + 110 && y >= one.y && y < one.y + 42
-        : x >= one.x - 8 && x < one.x + 240 && y >= one.y - 2 && y < one.y + 30,
+    const areas = fight.entries.map(({ x, y, isButton }) =>
+      isButton ? { x, y, width: 110, height: 42 } : { x, y, width: 220 },
     );
+    const entry = fight.entries[itemAt(areas, tap)];
     if (entry) currentLevel(fight).cursor = entry.index;
     else if (fight.entries.length > 0) return;
     fight.pad.before.confirm = 0;

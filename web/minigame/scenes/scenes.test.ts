@@ -30,6 +30,14 @@ class Player {
     return this.scene.constructor.name;
   }
 
+  /** Touches the picture; answers with what is heard. */
+  tap(x: number, y: number): readonly string[] {
+    const sounds: string[] = [];
+    this.scene = this.scene.run(this.#pad, { x, y }, sounds);
+    rememberButtons(this.#pad);
+    return sounds;
+  }
+
   press(button: Button): string {
     this.#pad.now[button] = 1;
     this.wait(1 / 60);
@@ -69,4 +77,17 @@ test("a single attack, also one of the player's own, is left with cancel", async
   await Promise.resolve();
   assert.equal(player.wait(0.1), 'FightScene');
   assert.equal(player.press('cancel'), 'MainMenuScene');
+});
+
+test('a finger chooses a battle button and an item, also a little above or below them', () => {
+  const player = new Player('0.1,EndAttack', '9,EndAttack');
+  player.press('confirm');
+  player.wait(3);
+  for (const [what, x, y] of [
+    ['ITEM', 400, 420],
+    ['the first item of the second row', 100, 328],
+  ] as const) {
+    assert.ok(player.tap(x, y).includes('menuselect'), what);
+    player.wait(0.1);
+  }
 });
