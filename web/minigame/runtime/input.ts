@@ -62,6 +62,7 @@ export class Input {
   /** Gamepads whose stick was seen in its middle; what only calls itself one may never have it there. */
   readonly #sticks = new Set<number>();
   #tap: Tap = null;
+  #isPlaying = false;
 
   constructor(screen: Screen, signal: AbortSignal, onPress: () => void, onNewDevice: () => void) {
     this.#screen = screen;
@@ -88,6 +89,14 @@ export class Input {
       options,
     );
     window.addEventListener('blur', () => this.release(), options);
+    // Somebody who turns a phone while playing goes on playing.
+    matchMedia('(orientation: landscape)').addEventListener(
+      'change',
+      () => {
+        if (this.#isPlaying) this.#showPicture();
+      },
+      options,
+    );
 
     const { canvas } = screen;
     canvas.addEventListener(
@@ -97,7 +106,10 @@ export class Input {
         if (!isMouse) event.preventDefault();
         // It meant what was there, before the picture makes room for the controls.
         this.#putDown(event);
+        const { scrollY } = window;
         this.#pressedOn(isMouse ? 'keyboard' : 'finger');
+        // It holds nothing that has moved away from under it.
+        if (window.scrollY !== scrollY) this.#fingers.clear();
       },
       options,
     );
@@ -159,11 +171,16 @@ export class Input {
 
   #pressedOn(device: Device): void {
     this.#onPress();
+    this.#isPlaying = true;
     if (device !== this.device) {
       this.device = device;
       this.#onNewDevice();
     }
-    // Nothing that steers the game scrolls, so nobody else brings the picture into a low window.
+    this.#showPicture();
+  }
+
+  /** Nothing that steers the game scrolls, so nobody else brings the picture into a low window. */
+  #showPicture(): void {
     // Held sideways, a phone shows the picture or the rest of the page.
     const isSideways = this.usesTouch && innerWidth > innerHeight;
     this.#screen.canvas.scrollIntoView({ block: isSideways ? 'start' : 'nearest' });
