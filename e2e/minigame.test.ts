@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { Page } from 'puppeteer-core';
 import { Site } from './support/site.ts';
 
@@ -81,5 +82,28 @@ test('the first finger chooses what it touches, though the controls make the pic
   await page.touchscreen.tap(x, y);
   // The list of attacks.
   await waitForHeart(page, 36, 88);
+  await page.close();
+});
+
+test('a fight waits for a player who was called away', async () => {
+  const page = await site.visit('/minigame');
+  await waitForCursor(page, 0);
+  await page.keyboard.press('Enter');
+  await wait(500);
+  await page.evaluate(() => {
+    for (const value of [true, false]) {
+      Object.defineProperty(document, 'hidden', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }
+  });
+  // Seconds of a fight in which the boss speaks and breathes.
+  const picture = () => page.$eval('canvas', (canvas) => canvas.toDataURL());
+  await wait(500);
+  const before = await picture();
+  await wait(500);
+  assert.equal(await picture(), before);
+  await page.keyboard.press('ArrowLeft');
+  await wait(500);
+  assert.notEqual(await picture(), before);
   await page.close();
 });

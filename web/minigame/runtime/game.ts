@@ -2,14 +2,17 @@ import type { Dom, Files } from '../page/parts.ts';
 import type { Project } from '../project/project.ts';
 import { rememberButtons } from '../rules/pad.ts';
 import { parseScript, type Script } from '../rules/script.ts';
+import { AMBER, BLACK } from '../scenes/colours.ts';
+import { FightScene } from '../scenes/fight-scene.ts';
 import type { GameData } from '../scenes/game-data.ts';
 import { MainMenuScene } from '../scenes/main-menu-scene.ts';
+import { paintCentred } from '../scenes/paint-list.ts';
 import type { Scene } from '../scenes/scene.ts';
 import { loadAssets, openImage } from './assets.ts';
 import { FrameClock } from './frame-clock.ts';
 import { Input } from './input.ts';
 import type { Pictures } from './pictures.ts';
-import { Screen, type Place } from './screen.ts';
+import { Screen, VIEW_WIDTH, type Place } from './screen.ts';
 import { Sounds } from './sounds.ts';
 
 /** Bytes of a player's own attack; the longest of ours has a hundredth of it. */
@@ -29,6 +32,8 @@ export class Game {
   #pictures: Pictures | null = null;
   #scene: Scene | null = null;
   #isSuspended = false;
+  /** Whether a fight waits for its player, who was called away or has lost the gamepad. */
+  #isPaused = false;
   #request = 0;
   readonly #clock = new FrameClock();
 
@@ -39,13 +44,17 @@ export class Game {
     this.#screen = new Screen(canvas);
     const { signal } = this.#ending;
     const fit = (): void => this.#fit();
-    this.#input = new Input(this.#screen, signal, () => this.#wakeSounds(), fit);
+    this.#input = new Input(this.#screen, signal, () => this.#goOn(), fit);
     window.addEventListener('resize', fit, { signal });
     // A notice at the window's end makes the page longer while it is there.
     const page = new ResizeObserver(fit);
     page.observe(document.body);
     signal.addEventListener('abort', () => page.disconnect());
     document.addEventListener('visibilitychange', () => this.#update(), { signal });
+    const loseGamepad = (): void => {
+      if (this.#input.device === 'gamepad') this.#pause();
+    };
+    window.addEventListener('gamepaddisconnected', loseGamepad, { signal });
     this.#fit();
     this.#load().catch((error: unknown) => this.#showFailure(error));
   }
@@ -71,6 +80,15 @@ export class Game {
     this.#pictures = pictures;
     this.#scene = this.#gameData(scripts).openMainMenu();
     this.#update();
+  }
+
+  #pause(): void {
+    this.#isPaused = this.#scene instanceof FightScene;
+  }
+
+  #goOn(): void {
+    this.#isPaused = false;
+    this.#wakeSounds();
   }
 
   /** Browsers play nothing before the first key or touch, so nothing is fetched before it either. */
@@ -143,10 +161,11 @@ export class Game {
     this.#request = 0;
     this.#input.release();
     if (runs) {
-      this.#sounds?.wake();
+      if (!this.#isPaused) this.#sounds?.wake();
       this.#clock.start(performance.now());
       this.#request = requestAnimationFrame((now) => this.#frame(now));
     } else {
+      this.#pause();
       this.#sounds?.sleep();
     }
   }
@@ -161,7 +180,7 @@ export class Game {
   #run(): void {
     const before = this.#scene!;
     const tap = this.#input.read();
-    const scene = before.run(this.#input.pad, tap, this.#heard);
+    const scene = this.#isPaused ? before : before.run(this.#input.pad, tap, this.#heard);
     rememberButtons(this.#input.pad);
     for (const sound of this.#heard) this.#sounds?.play(sound);
     this.#heard.length = 0;
@@ -188,6 +207,10 @@ export class Game {
     context.rect(0, 0, 640, 480);
     context.clip();
     this.#scene!.paint(pictures);
+    if (this.#isPaused) {
+      pictures.box(0, 196, VIEW_WIDTH, 40, BLACK);
+      paintCentred(pictures, 'Press any button to go on', 204, AMBER);
+    }
     context.restore();
     if (!this.#input.usesTouch) return;
 
