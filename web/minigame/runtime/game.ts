@@ -192,6 +192,8 @@ export class Game {
   }
 
   #fit(): void {
+    // A game that was left stays in the document's memory, and has no picture to fit.
+    if (!this.canvas.isConnected) return;
     this.#screen.fit(this.#input.usesTouch);
     if (this.#scene) this.#paint();
   }

@@ -226,8 +226,8 @@ export class Input {
 
   #heldAt(at: { x: number; y: number }, isOnPad: boolean): readonly Button[] {
     const { dpad, buttonA, buttonB } = this.#screen;
-    if (isOnPad)
-      return directions((at.x - dpad.x) / (dpad.size / 2), (at.y - dpad.y) / (dpad.size / 2));
+    const reach = dpad.size / 2;
+    if (isOnPad) return directions((at.x - dpad.x) / reach, (at.y - dpad.y) / reach);
     if (!this.usesTouch) return [];
     if (isNear(at, buttonA, 1.25)) return ['confirm'];
     return isNear(at, buttonB, 1.25) ? ['cancel'] : [];
