@@ -33,7 +33,10 @@ export class WebKit implements Browser {
   static async start(): Promise<WebKit> {
     await startVirtualDisplay();
     const port = await freePort();
-    const browser = new WebKit(spawn(DRIVER, [`--port=${port}`], { stdio: 'ignore' }), port);
+    // Without a graphics card, what stands in for one crashes now and then, and the page with it.
+    const env = { ...process.env, WEBKIT_DISABLE_COMPOSITING_MODE: '1' };
+    const driver = spawn(DRIVER, [`--port=${port}`], { stdio: 'ignore', env });
+    const browser = new WebKit(driver, port);
     while (!(await fetch(`${browser.#origin}/status`).catch(() => undefined))) await wait(50);
 
     const options = { binary: PROGRAM, args: ['--automation'] };
