@@ -10,15 +10,28 @@ export function readReason(fields: Fields): string {
   return fields.text('reason', { min: 1, max: 1000 });
 }
 
-/** Nobody is punished twice for one report: a colleague may have been faster. */
-export function mustBeOpen(database: Database, table: string, fields: Fields): void {
-  if (!fields.has('reportId')) return;
-  if (!database.get(`SELECT 1 FROM ${table} WHERE id = ?`, fields.integer('reportId'))) {
+/**
+ * Takes the report that a request names out of its list, as part of the transaction that does what
+ * it asked for: nobody is punished twice for it, however many moderators decide at the same moment.
+ * Decisions without a report name none.
+ */
+export function settleReport<Report>(
+  database: Database,
+  table: string,
+  fields: Fields,
+  name = 'reportId',
+): Report | undefined {
+  const id = fields.optionalInteger(name);
+  if (id === undefined) return undefined;
+  const report = database.get<Report>(`SELECT * FROM ${table} WHERE id = ?`, id);
+  if (!report) {
     throw notFound({
-      en: 'Somebody else has already dealt with this report',
-      es: 'Otra persona ya se ha encargado de este reporte',
+      en: 'This report has already been dealt with',
+      es: 'Este reporte ya está resuelto',
     });
   }
+  database.run(`DELETE FROM ${table} WHERE id = ?`, id);
+  return report;
 }
 
 interface ReportList {

@@ -1,9 +1,10 @@
 import type { CommentThreads } from '../comments/comment-threads.ts';
+import type { Database } from '../data/database.ts';
 import { signedIn } from '../frame/caller.ts';
 import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
-import { allowDiscarding, allowReading, readReason } from '../reports/report.ts';
+import { allowDiscarding, allowReading, readReason, settleReport } from '../reports/report.ts';
 import { gameThreads } from './games/comments.ts';
 import { profileThreads } from './profile-comments.ts';
 
@@ -11,6 +12,17 @@ const THREADS: Readonly<Record<string, CommentThreads>> = {
   game: gameThreads,
   profile: profileThreads,
 };
+
+/** Settles the report that led to a decision about a comment's author; the comment goes with it. */
+export function settleCommentReport(database: Database, fields: Fields): void {
+  const report = settleReport<{ readonly type: string; readonly commentId: number }>(
+    database,
+    'commentsReports',
+    fields,
+    'commentReportId',
+  );
+  if (report) THREADS[report.type]!.remove(database, report.commentId);
+}
 
 const commentsReports: Resource = {
   schema: [

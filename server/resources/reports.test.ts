@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { after, before, describe, it } from 'node:test';
 import { addGame } from '../testing/games.ts';
+import { addJam } from '../testing/jams.ts';
 import { TestPlatform, type TestUser } from '../testing/test-platform.ts';
 
 describe('reports', () => {
@@ -51,6 +52,45 @@ describe('reports', () => {
       assert.equal((await platform.call(`DELETE ${discard}/1`, moderator)).status, 200);
       assert.equal((await report(user)).status, 200);
     }
+  });
+
+  it('lead to one decision each, though two moderators decide at the same moment', async () => {
+    const moderators = [await platform.register('MODERATOR'), await platform.register('MODERATOR')];
+    const { token } = await platform.register();
+    const rude = await platform.register();
+    const [gameId, jamId] = [addGame(platform, rude), addJam(platform, rude)];
+    const body = { comment: 'Buy my coins!' };
+    const comments = `/api/game-comments/${gameId}`;
+    const { newComment } = (await platform.call(`POST ${comments}`, { ...rude, body })).body;
+    const about = { userId: rude.id, gameId, jamId, commentId: newComment.id };
+
+    for (const [list, path, decision, name] of [
+      ['users-reports', '', `PUT /api/users/strike/${rude.id}`, 'reportId'],
+      ['comments-reports', '/game', `POST /api/users/ban/${rude.id}`, 'commentReportId'],
+      ['jams-reports', '', `PUT /api/jams/${jamId}/ban`, 'reportId'],
+      ['games-reports', '', `PUT /api/games/${gameId}/ban`, 'reportId'],
+    ] as const) {
+      const report = { token, body: { ...about, reason: 'Spam' } };
+      assert.equal((await platform.call(`POST /api/${list}${path}`, report)).status, 200, list);
+      const open = async () =>
+        (await platform.call(`GET /api/${list}`, moderators[0])).body.reports;
+      const settled = (await open())[0].id;
+      const answers = await Promise.all(
+        moderators.map(({ token }) => {
+          const body = { reason: 'Spam', until: '1 day', [name]: settled };
+          return platform.call(decision, { token, body });
+        }),
+      );
+      assert.deepEqual(answers.map(({ status }) => status).sort(), [200, 404], list);
+      assert.ok(
+        (await open()).every(({ id }: { id: number }) => id !== settled),
+        list,
+      );
+    }
+    const { strikes } = (await platform.call(`GET /api/users/${rude.id}`)).body.userProfile.user;
+    assert.equal(strikes, 1);
+    const left = await platform.call(`GET ${comments}`, moderators[0]);
+    assert.deepEqual(left.body.comments, []);
   });
 
   it('of bugs come from any signed-in user', async () => {

@@ -7,7 +7,7 @@ import type { Resource } from '../../frame/resource.ts';
 import { change } from '../../games/changes.ts';
 import { editableGame, visibleGame, type Game } from '../../games/game.ts';
 import { notify } from '../../notifications/notify.ts';
-import { mustBeOpen } from '../../reports/report.ts';
+import { settleReport } from '../../reports/report.ts';
 
 interface Of {
   readonly Params: { readonly game: string };
@@ -36,7 +36,7 @@ const gameModeration: Resource = {
       const game = visibleGame(database, params.game, account);
       const reason = new Fields(body).text('reason', { min: 1, max: 1000 });
       database.transaction(() => {
-        mustBeOpen(database, 'gamesReports', new Fields(body));
+        settleReport(database, 'gamesReports', new Fields(body));
         change(database, game.id, {
           bannedSince: new Date().toISOString(),
           banReason: reason,

@@ -24,7 +24,7 @@ import {
 import { toBanInfo, toJam, toListedJam } from '../../jams/record.ts';
 import { listSubmissions } from '../../jams/submissions.ts';
 import { notify } from '../../notifications/notify.ts';
-import { mustBeOpen } from '../../reports/report.ts';
+import { settleReport } from '../../reports/report.ts';
 
 interface Of {
   readonly Params: { readonly jam: string };
@@ -207,7 +207,7 @@ const jams = {
       const jam = visibleJam(database, params.jam, account);
       const reason = new Fields(body).text('reason', { min: 1, max: 1000 });
       database.transaction(() => {
-        mustBeOpen(database, 'jamsReports', new Fields(body));
+        settleReport(database, 'jamsReports', new Fields(body));
         database.run(
           'UPDATE jams SET bannedSince = ?, banReason = ?, revalidationSent = 0 WHERE id = ?',
           new Date().toISOString(),

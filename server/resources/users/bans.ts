@@ -4,6 +4,8 @@ import { forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { notify } from '../../notifications/notify.ts';
+import { settleReport } from '../../reports/report.ts';
+import { settleCommentReport } from '../comments-reports.ts';
 
 /** Pages know a permanent ban by this date. */
 const PERMANENT = '2033-12-12';
@@ -31,6 +33,12 @@ const bans: Resource = {
       return account;
     };
 
+    /** The report that led to it is one about the user or about a comment. */
+    const settle = (fields: Fields): void => {
+      settleReport(database, 'usersReports', fields);
+      settleCommentReport(database, fields);
+    };
+
     app.post('/api/users/ban/:userId', { onRequest: staff }, ({ params, body, account }) => {
       const { id } = findCulprit(params, account);
       if (id === account.id) {
@@ -41,6 +49,7 @@ const bans: Resource = {
       const until = endOfBan(fields.oneOf('until', LENGTHS));
       const reason = fields.text('reason', { min: 1, max: 1000 });
       database.transaction(() => {
+        settle(fields);
         database.run(
           // A shorter ban ends no longer one.
           `UPDATE users SET bannedUntil = max(?, coalesce(bannedUntil, '')), banReason = ?
@@ -56,8 +65,10 @@ const bans: Resource = {
 
     app.put('/api/users/strike/:userId', { onRequest: staff }, ({ params, body, account }) => {
       const { id } = findCulprit(params, account);
-      const reason = new Fields(body).text('reason', { min: 1, max: 1000 });
+      const fields = new Fields(body);
+      const reason = fields.text('reason', { min: 1, max: 1000 });
       database.transaction(() => {
+        settle(fields);
         database.run('UPDATE users SET strikes = strikes + 1 WHERE id = ?', id);
         notify(services, id, { type: 'userStrike', reason });
       });

@@ -31,16 +31,16 @@ export class HttpReportsService extends restPort(ReportsService, (rest) => ({
       failures: refusals(JamAlreadyReportedError),
     }),
 
-  banUser: ({ userId, until, reason }) =>
+  banUser: ({ userId, ...ban }) =>
     rest.post(`users/ban/${userId}`, {
-      body: { until, reason },
+      body: ban,
       failures: [on(400, InvalidReasonError)],
     }),
 
   banGame: ({ gameId, reportId, reason }) =>
     rest.put(`games/${gameId}/ban`, { body: { reportId, reason } }),
 
-  strikeUser: ({ userId, reason }) => rest.put(`users/strike/${userId}`, { body: { reason } }),
+  strikeUser: ({ userId, ...strike }) => rest.put(`users/strike/${userId}`, { body: strike }),
 
   deleteGameReport: (reportId) => rest.delete(`games-reports/${reportId}`),
 

@@ -104,17 +104,19 @@ export class DeleteBugReportUseCase extends useCase(
   (bugReports, { bugId }) => bugReports.delete(bugId),
 ) {}
 
+const ofReport = { reportId: optional(number), commentReportId: optional(number) };
+
 @Service()
 export class StrikeUserUseCase extends useCase(
   ReportsService,
-  { userId: number, reason: text },
+  { userId: number, reason: text, ...ofReport },
   (reports, strike) => reports.strikeUser(strike),
 ) {}
 
 @Service()
 export class BanUserUseCase extends useCase(
   ReportsService,
-  { userId: number, reason: text, until: unchecked<BanLength>() },
+  { userId: number, reason: text, until: unchecked<BanLength>(), ...ofReport },
   (reports, ban) => reports.banUser(ban),
 ) {}
 

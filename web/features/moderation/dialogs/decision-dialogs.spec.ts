@@ -2,14 +2,10 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { HttpGameCommentsService } from '@backend/comments/http-game-comments.service';
-import { HttpProfileCommentsService } from '@backend/comments/http-profile-comments.service';
 import { HttpPendingGamesService } from '@backend/pending-games/http-pending-games.service';
 import { HttpReportsService } from '@backend/reports/http-reports.service';
 import { AppConstants } from '@kernel/environment/app-constants';
-import { GameCommentsService } from '@kernel/ports/game-comments.service';
 import { PendingGamesService } from '@kernel/ports/pending-games.service';
-import { ProfileCommentsService } from '@kernel/ports/profile-comments.service';
 import { ReportsService } from '@kernel/ports/reports.service';
 import type { CommentReport, PendingGameRow } from '@kernel/records/moderation';
 import { ToastService } from '@kernel/toasts/toast.service';
@@ -64,25 +60,22 @@ class DecisionHostComponent {
 
 describe('decision dialogs', () => {
   it.each([
-    ['game', 'Reject', 'pending-games/reject/4', { reason: ' ' }, [], 4],
-    ['report', 'Ban', 'games/5/ban', { reportId: 1, reason: ' ' }, [], 1],
+    ['game', 'Reject', 'pending-games/reject/4', { reason: ' ' }, 4],
+    ['report', 'Ban', 'games/5/ban', { reportId: 1, reason: ' ' }, 1],
     [
       'comment',
       'Delete comment and ban user',
       'users/ban/3',
-      { until: '1 week', reason: ' ' },
-      ['profile-comments/8', 'comments-reports/1'],
+      { until: '1 week', reason: ' ', commentReportId: 1 },
       1,
     ],
   ])('about a %s ask for a reason and stay open until it has worked', async (...row) => {
-    const [what, action, path, body, followUps, settled] = row;
+    const [what, action, path, body, settled] = row;
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),
-        { provide: GameCommentsService, useExisting: HttpGameCommentsService },
         { provide: PendingGamesService, useExisting: HttpPendingGamesService },
-        { provide: ProfileCommentsService, useExisting: HttpProfileCommentsService },
         { provide: ReportsService, useExisting: HttpReportsService },
       ],
     });
@@ -119,7 +112,6 @@ describe('decision dialogs', () => {
 
     button(action).click();
     await vi.waitFor(() => answer(path));
-    for (const url of followUps) await vi.waitFor(() => answer(url));
     await vi.waitFor(() => expect(toasts).toEqual(['error', 'success']));
     expect([element.querySelector('dialog')!.open, host.settled()]).toEqual([false, settled]);
   });

@@ -1,6 +1,4 @@
 import { Component, inject, input, output } from '@angular/core';
-import { isGone } from '@kernel/toasts/failure-reason';
-import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { PANEL_TEXTS } from '../reviews/panel-texts';
 import { DecisionStore } from './decision.store';
@@ -21,7 +19,7 @@ import { ReasonFormComponent } from './reason-form.component';
       i18n-action="@@moderation.gameBan.action"
       [dialog]="dialog()"
       [subject]="'game ' + data().gameId"
-      [isLoading]="store.state() === 'loading'"
+      [isLoading]="store.isSending()"
       [maxLength]="320"
       (confirmed)="banGame($event)"
     >
@@ -42,7 +40,6 @@ export class DialogBanGameMod {
   readonly gameBanned = output<number>();
 
   protected readonly store = inject(DecisionStore);
-  private readonly toasts = inject(ToastService);
   private readonly texts = inject(PANEL_TEXTS);
 
   protected banGame(reason: string): void {
@@ -50,21 +47,12 @@ export class DialogBanGameMod {
     void this.store.banGame(
       { gameId, reportId, reason },
       {
-        onSuccess: () => {
-          const { title, text } = this.texts.gameBanned;
-          this.toasts.success(title, text);
-          this.close(reportId);
-        },
-        onError: (error) => {
-          this.toasts.failure(error);
-          if (isGone(error)) this.close(reportId);
+        done: this.texts.gameBanned,
+        onSettled: () => {
+          this.gameBanned.emit(reportId);
+          this.dialog().close();
         },
       },
     );
-  }
-
-  private close(reportId: number): void {
-    this.gameBanned.emit(reportId);
-    this.dialog().close();
   }
 }

@@ -1,6 +1,4 @@
 import { Component, inject, input, output } from '@angular/core';
-import { isGone } from '@kernel/toasts/failure-reason';
-import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DecisionStore } from './decision.store';
 import { ReasonFormComponent } from './reason-form.component';
@@ -20,7 +18,7 @@ import { ReasonFormComponent } from './reason-form.component';
       i18n-action="@@moderation.jamBan.action"
       [dialog]="dialog()"
       [subject]="'jam ' + data().jamId"
-      [isLoading]="store.state() === 'loading'"
+      [isLoading]="store.isSending()"
       [maxLength]="320"
       (confirmed)="banJam($event)"
     >
@@ -41,30 +39,21 @@ export class DialogBanJamMod {
   readonly jamBanned = output<number>();
 
   protected readonly store = inject(DecisionStore);
-  private readonly toasts = inject(ToastService);
 
   protected banJam(reason: string): void {
     const { reportId, jamId } = this.data();
     void this.store.banJam(
       { jamId, reportId, reason },
       {
-        onSuccess: () => {
-          this.toasts.success(
-            $localize`:@@moderation.jamBan.done.title:Jam Banned`,
-            $localize`:@@moderation.jamBan.done.text:This jam is now banned, it will appear on banned jams when the creator request unban`,
-          );
-          this.close(reportId);
+        done: {
+          title: $localize`:@@moderation.jamBan.done.title:Jam Banned`,
+          text: $localize`:@@moderation.jamBan.done.text:This jam is now banned, it will appear on banned jams when the creator request unban`,
         },
-        onError: (error) => {
-          this.toasts.failure(error);
-          if (isGone(error)) this.close(reportId);
+        onSettled: () => {
+          this.jamBanned.emit(reportId);
+          this.dialog().close();
         },
       },
     );
-  }
-
-  private close(reportId: number): void {
-    this.jamBanned.emit(reportId);
-    this.dialog().close();
   }
 }

@@ -1,7 +1,5 @@
 import { Component, inject, input, output } from '@angular/core';
 import type { PendingGameRow } from '@kernel/records/moderation';
-import { isGone } from '@kernel/toasts/failure-reason';
-import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { PANEL_TEXTS } from '../reviews/panel-texts';
 import { DecisionStore } from './decision.store';
@@ -22,7 +20,7 @@ import { ReasonFormComponent } from './reason-form.component';
       i18n-action="@@moderation.reject.action"
       [dialog]="dialog()"
       [subject]="'game ' + pendingGame().id"
-      [isLoading]="store.state() === 'loading'"
+      [isLoading]="store.isSending()"
       (confirmed)="reject($event)"
     >
       <p i18n="@@moderation.reject.prompt">
@@ -38,7 +36,6 @@ export class DialogUnapproveMod {
   readonly gameRejected = output<number>();
 
   protected readonly store = inject(DecisionStore);
-  private readonly toasts = inject(ToastService);
   private readonly texts = inject(PANEL_TEXTS);
 
   protected reject(reason: string): void {
@@ -46,21 +43,12 @@ export class DialogUnapproveMod {
     void this.store.rejectPendingGame(
       { pendingGameId, reason },
       {
-        onSuccess: () => {
-          const { title, text } = this.texts.gameRejected;
-          this.toasts.success(title, text);
-          this.close(pendingGameId);
-        },
-        onError: (error) => {
-          this.toasts.failure(error);
-          if (isGone(error)) this.close(pendingGameId);
+        done: this.texts.gameRejected,
+        onSettled: () => {
+          this.gameRejected.emit(pendingGameId);
+          this.dialog().close();
         },
       },
     );
-  }
-
-  private close(pendingGameId: number): void {
-    this.gameRejected.emit(pendingGameId);
-    this.dialog().close();
   }
 }

@@ -1,11 +1,8 @@
 import { Component, computed, inject, input, output } from '@angular/core';
-import type { Hooks } from '@kernel/domain/hooks';
 import type { BanLength } from '@kernel/ports/reports.service';
 import type { CommentReport, UserReport } from '@kernel/records/moderation';
-import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
-import { PagedListComponent } from '../lists/paged-list.component';
-import type { PanelTexts } from '../reviews/panel-texts';
+import type { ToastText } from '../reviews/panel-texts';
 import { DecisionStore } from './decision.store';
 import { ReasonFormComponent } from './reason-form.component';
 
@@ -24,7 +21,7 @@ import { ReasonFormComponent } from './reason-form.component';
       [subject]="'user ' + report().user.id"
       [title]="title()"
       [action]="commentReport() ? withComment : userOnly"
-      [isLoading]="store.state() === 'loading'"
+      [isLoading]="store.isSending()"
       [maxLength]="320"
       (confirmed)="ban($event)"
     >
@@ -37,7 +34,7 @@ export class UserBanComponent {
   readonly title = input.required<string>();
   readonly until = input.required<BanLength>();
   /** What the moderator reads in the end. */
-  readonly done = input.required<PanelTexts['permanentlyBanned']>();
+  readonly done = input.required<ToastText>();
   // One of the two is given.
   readonly userReport = input<UserReport>();
   readonly commentReport = input<CommentReport>();
@@ -45,9 +42,6 @@ export class UserBanComponent {
   readonly userBanned = output<number>();
 
   protected readonly store = inject(DecisionStore);
-  private readonly toasts = inject(ToastService);
-  /** The list in which the report stands. */
-  private readonly place = inject(PagedListComponent, { optional: true });
 
   protected readonly report = computed(() => (this.userReport() ?? this.commentReport())!);
 
@@ -56,36 +50,16 @@ export class UserBanComponent {
 
   protected ban(reason: string): void {
     const { id, user } = this.report();
+    const report = this.commentReport() ? { commentReportId: id } : { reportId: id };
     void this.store.banUser(
-      { userId: user.id, reason, until: this.until() },
-      (step) => this.place?.list().whileThere(id, step) ?? step(),
+      { userId: user.id, reason, until: this.until(), ...report },
       {
-        onSuccess: () => this.settleReport(),
-        onError: (error) => this.toasts.failure(error),
+        done: this.done(),
+        onSettled: () => {
+          this.userBanned.emit(id);
+          this.dialog().close();
+        },
       },
     );
-  }
-
-  private settleReport(): void {
-    const commentReport = this.commentReport();
-    const { id } = this.report();
-    const hooks: Hooks = {
-      onSuccess: () => this.end(id),
-      onError: (error) => this.toasts.failure(error),
-    };
-    if (commentReport) {
-      // The report goes last: without it nobody would find the comment again.
-      void this.store.deleteUserComment(commentReport, {
-        ...hooks,
-        onSuccess: () => void this.store.deleteGameCommentReport(id, hooks),
-      });
-    } else void this.store.deleteUserReport(id, hooks);
-  }
-
-  private end(reportId: number): void {
-    const { title, text } = this.done();
-    this.toasts.success(title, text);
-    this.userBanned.emit(reportId);
-    this.dialog().close();
   }
 }

@@ -6,8 +6,6 @@ import { withPages } from '@kernel/requests/with-pages';
 import { withRequests } from '@kernel/requests/with-requests';
 import { TROUBLE, failureReason } from '@kernel/toasts/failure-reason';
 
-const ALREADY_SETTLED = $localize`:@@moderation.alreadySettled:Somebody else has already dealt with it`;
-
 interface RowWithId {
   readonly id: number;
 }
@@ -79,14 +77,6 @@ export function panelList<Row extends RowWithId>(
 
       removeRow: (id: number): void =>
         patchState(store, ({ rows }) => ({ rows: rows.filter((row) => row.id !== id) })),
-    })),
-
-    withMethods((store) => ({
-      /** For what must not happen twice: a colleague may have settled the row since it was loaded. */
-      async whileThere(id: number, step: () => Promise<void>): Promise<void> {
-        if (!(await store.readRow(id))) throw new Error(ALREADY_SETTLED);
-        await step();
-      },
     })),
 
     withMethods((store) => {

@@ -2,16 +2,12 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { HttpBugReportsService } from '@backend/bug-reports/http-bug-reports.service';
-import { HttpGameCommentsService } from '@backend/comments/http-game-comments.service';
-import { HttpProfileCommentsService } from '@backend/comments/http-profile-comments.service';
 import { DownloadPendingGameHandler } from '@backend/pending-games/download-pending-game.handler';
 import { HttpPendingGamesService } from '@backend/pending-games/http-pending-games.service';
 import { HttpReportsService } from '@backend/reports/http-reports.service';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { BugReportsService } from '@kernel/ports/bug-reports.service';
-import { GameCommentsService } from '@kernel/ports/game-comments.service';
 import { PendingGamesService } from '@kernel/ports/pending-games.service';
-import { ProfileCommentsService } from '@kernel/ports/profile-comments.service';
 import { ReportsService } from '@kernel/ports/reports.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { WebsocketService } from '@kernel/socket/websocket.service';
@@ -47,9 +43,7 @@ describe('the stores of the moderation panel', () => {
         provideHttpClient(),
         provideHttpClientTesting(),
         { provide: BugReportsService, useExisting: HttpBugReportsService },
-        { provide: GameCommentsService, useExisting: HttpGameCommentsService },
         { provide: PendingGamesService, useExisting: HttpPendingGamesService },
-        { provide: ProfileCommentsService, useExisting: HttpProfileCommentsService },
         { provide: ReportsService, useExisting: HttpReportsService },
         {
           provide: WebsocketService,
@@ -184,31 +178,20 @@ describe('the stores of the moderation panel', () => {
     expect([list.rows(), list.totalItems(), list.troubles().size]).toEqual([[], 0, 0]);
   });
 
-  it('discards a report only after the strike, which counts once', async () => {
+  it('keeps a report until its strike has worked', async () => {
     await loadReports();
     const { userReports: list } = reviews;
     const strike = { userId: 3, reason: 'Spam', reportId: 1 };
 
-    const stillThere = () =>
-      answer(`GET users-reports?${PAGE}&id=1`, { reports: [report], totalItems: 1 });
+    const late = reviews.strikeUser(strike);
+    await answer('PUT users/strike/3', { message: 'Already dealt with' }, 404);
+    await late;
+    expect([list.rows().length, list.troubles().get(1)]).toEqual([1, 'Already dealt with']);
 
-    const refused = reviews.strikeUser(strike);
-    await stillThere();
-    await answer('PUT users/strike/3', {}, 403);
-    await refused;
-
-    const kept = reviews.strikeUser(strike);
-    await stillThere();
+    const struck = reviews.strikeUser(strike);
     await answer('PUT users/strike/3');
-    await answer('DELETE users-reports/1', {}, 500);
-    await kept;
-    await vi.waitFor(() => expect(list.troubles().has(1)).toBe(true));
-    expect(list.rows()).toHaveLength(1);
-
-    const settled = reviews.strikeUser(strike);
-    await answer('DELETE users-reports/1');
-    await settled;
-    await vi.waitFor(() => expect([list.rows(), list.totalItems()]).toEqual([[], 30]));
+    await struck;
+    expect([list.rows(), list.totalItems()]).toEqual([[], 30]);
   });
 
   it('counts a double click once', async () => {
@@ -217,30 +200,6 @@ describe('the stores of the moderation panel', () => {
     await answer('DELETE users-reports/1');
     await Promise.all(clicks);
     expect(reviews.userReports.totalItems()).toBe(30);
-  });
-
-  it('strikes nobody for a report that a colleague has dealt with', async () => {
-    await loadReports();
-    const strike = reviews.strikeUser({ userId: 3, reason: 'Spam', reportId: 1 });
-    await answer(`GET users-reports?${PAGE}&id=1`, { reports: [], totalItems: 0 });
-    await strike;
-    expect(reviews.userReports.troubles().get(1)).toMatch(/Somebody else/);
-  });
-
-  it.each([
-    ['game', 'game-comments'],
-    ['profile', 'profile-comments'],
-  ])('deletes a comment on a %s with the strike for it', async (type, path) => {
-    const strike = { userId: 3, reason: 'Spam', reportId: 1, commentId: 8, type };
-    const work = panel.deleteCommentAndStrikeUser(strike);
-    const comment = { id: 8, body: 'Buy!' };
-    const reports = [{ ...report, type, comment }];
-    await answer(`GET comments-reports?${PAGE}&id=1`, { reports, totalItems: 1 });
-    await answer('PUT users/strike/3');
-    await answer(`DELETE ${path}/8`);
-    await answer('DELETE comments-reports/1');
-    await work;
-    await vi.waitFor(() => expect(panel.state()).toBe('idle'));
   });
 
   it('hands on the address of a build, and knows who is online', async () => {

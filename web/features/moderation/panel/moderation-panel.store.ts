@@ -9,12 +9,7 @@ import {
   withProps,
   withState,
 } from '@ngrx/signals';
-import {
-  DeleteGameCommentUseCase,
-  DeleteProfileCommentUseCase,
-} from '@backend/comments/comments.use-cases';
 import { WebsocketService } from '@kernel/socket/websocket.service';
-import { doneOnce } from '../data/done-once';
 import * as useCases from '../data/moderation.use-cases';
 import { listOf, panelList } from '../lists/panel-list';
 import { ReviewStore } from '../reviews/review.store';
@@ -22,9 +17,7 @@ import { ReviewStore } from '../reviews/review.store';
 interface CommentStrike {
   readonly userId: number;
   readonly reason: string;
-  readonly reportId: number;
-  readonly commentId: number;
-  readonly type: string;
+  readonly commentReportId: number;
 }
 
 /** The lists that only this panel has. It lives as long as the feature, so that they are found as they were left. */
@@ -75,6 +68,7 @@ export const ModerationPanelStore = signalStore(
       jamReport = inject(useCases.DeleteJamReportUseCase),
       commentReport = inject(useCases.DeleteGameCommentReportUseCase),
       bugReport = inject(useCases.DeleteBugReportUseCase),
+      strike = inject(useCases.StrikeUserUseCase),
     ) => ({
       deleteJamReport: (reportId: number) =>
         jamReports.settle(reportId, () => jamReport.execute({ reportId })),
@@ -82,31 +76,8 @@ export const ModerationPanelStore = signalStore(
         commentsReports.settle(reportId, () => commentReport.execute({ reportId })),
       deleteBugReport: (bugId: number) =>
         bugsReports.settle(bugId, () => bugReport.execute({ bugId })),
-    }),
-  ),
-
-  withMethods(
-    (
-      { commentsReports, deleteCommentReport },
-      strike = inject(useCases.StrikeUserUseCase),
-      gameComment = inject(DeleteGameCommentUseCase),
-      profileComment = inject(DeleteProfileCommentUseCase),
-      strikeOnce = doneOnce(),
-    ) => ({
-      deleteCommentAndStrikeUser: (strikeOf: CommentStrike) => {
-        const { commentId, reason, reportId, userId, type } = strikeOf;
-        const deletion = type === 'game' ? gameComment : profileComment;
-        const work = async () => {
-          await strikeOnce(`${reportId}`, () =>
-            commentsReports.whileThere(reportId, () => strike.execute({ userId, reason })),
-          );
-          await deletion.execute({ commentId });
-        };
-        // The report goes last: without it nobody would find the comment again.
-        return commentsReports.act(reportId, work, {
-          onSuccess: () => void deleteCommentReport(reportId),
-        });
-      },
+      deleteCommentAndStrikeUser: (strikeOf: CommentStrike) =>
+        commentsReports.settle(strikeOf.commentReportId, () => strike.execute(strikeOf)),
     }),
   ),
 

@@ -1,6 +1,6 @@
 import { InjectionToken } from '@angular/core';
 
-interface ToastText {
+export interface ToastText {
   readonly title: string;
   readonly text: string;
 }

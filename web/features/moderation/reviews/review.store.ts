@@ -4,14 +4,13 @@ import type { Hooks } from '@kernel/domain/hooks';
 import { DownloadPendingGameQuery } from '@kernel/queries/pending-games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import { isGone } from '@kernel/toasts/failure-reason';
-import { doneOnce } from '../data/done-once';
 import * as useCases from '../data/moderation.use-cases';
 import { listOf } from '../lists/panel-list';
 
 interface Strike {
   readonly userId: number;
   readonly reason: string;
-  /** The report that led to it. */
+  /** The report that led to it, and is settled with it. */
   readonly reportId: number;
 }
 
@@ -38,11 +37,10 @@ export const ReviewStore = signalStore(
 
   withMethods(
     (
-      { deleteUserReport, pendingGames, userReports },
+      { pendingGames, userReports },
       queryBus = inject(QueryBus),
       approval = inject(useCases.ApproveGameUseCase),
       strike = inject(useCases.StrikeUserUseCase),
-      strikeOnce = doneOnce(),
     ) => ({
       approveGame: (gameId: number, hooks: Hooks) =>
         pendingGames.act(gameId, () => approval.execute({ gameId }), {
@@ -57,17 +55,8 @@ export const ReviewStore = signalStore(
           },
         }),
 
-      strikeUser: ({ reason, reportId, userId }: Strike) =>
-        userReports.act(
-          reportId,
-          () =>
-            strikeOnce(`${reportId}`, () =>
-              userReports.whileThere(reportId, () => strike.execute({ userId, reason })),
-            ),
-          {
-            onSuccess: () => void deleteUserReport(reportId),
-          },
-        ),
+      strikeUser: (strikeOf: Strike) =>
+        userReports.settle(strikeOf.reportId, () => strike.execute(strikeOf)),
 
       downloadPendingGame: (
         build: { readonly pendingGameId: number; readonly os: string },

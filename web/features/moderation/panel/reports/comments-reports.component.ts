@@ -31,13 +31,7 @@ export class CommentsReportsComponent {
   protected readonly store = inject(ModerationPanelStore);
 
   /** The user reads the words of whoever reported the comment. */
-  protected strike({ id, reason, user, type, comment }: CommentReport): void {
-    void this.store.deleteCommentAndStrikeUser({
-      reportId: id,
-      reason,
-      userId: user.id,
-      type,
-      commentId: comment.id,
-    });
+  protected strike({ id, reason, user }: CommentReport): void {
+    void this.store.deleteCommentAndStrikeUser({ commentReportId: id, reason, userId: user.id });
   }
 }

@@ -60,7 +60,7 @@ import { ReportCardComponent } from '../../reviews/reports/report-card.component
               <ban-jam-dialog-mod
                 [dialog]="banJamDialog"
                 [data]="{ reportId: report.id, jamId: report.jam.id }"
-                (jamBanned)="store.deleteJamReport($event)"
+                (jamBanned)="store.jamReports.dropRow($event)"
               />
             </qg-dialog>
           </app-report-card>

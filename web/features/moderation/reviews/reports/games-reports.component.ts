@@ -65,7 +65,7 @@ import { ReportCardComponent } from './report-card.component';
               <ban-game-dialog-mod
                 [dialog]="banGameDialog"
                 [data]="{ reportId: report.id, gameId: report.game.id }"
-                (gameBanned)="store.deleteGameReport($event)"
+                (gameBanned)="store.gameReports.dropRow($event)"
               />
             </qg-dialog>
           </app-report-card>
