@@ -18,7 +18,7 @@ import { ReasonFormComponent } from './reason-form.component';
       action="Ban"
       i18n-action="@@moderation.gameBan.action"
       [dialog]="dialog()"
-      [subject]="'game ' + data().gameId"
+      [subject]="'report ' + data().reportId"
       [isLoading]="store.isSending()"
       [maxLength]="320"
       (confirmed)="banGame($event)"

@@ -17,7 +17,7 @@ import { ReasonFormComponent } from './reason-form.component';
       action="Ban"
       i18n-action="@@moderation.jamBan.action"
       [dialog]="dialog()"
-      [subject]="'jam ' + data().jamId"
+      [subject]="'report ' + data().reportId"
       [isLoading]="store.isSending()"
       [maxLength]="320"
       (confirmed)="banJam($event)"

@@ -77,7 +77,7 @@ export class ReasonFormComponent {
   readonly action = input.required<string>();
   readonly isLoading = input.required<boolean>();
   readonly maxLength = input(10_000);
-  /** Whom or what the decision is about, such as "user 7". */
+  /** What the decision is about, and nothing else in the list, such as "game 7". */
   readonly subject = input.required<string>();
   readonly confirmed = output<string>();
 

@@ -18,7 +18,7 @@ import { ReasonFormComponent } from './reason-form.component';
       placeholder="Why this user will be banned"
       i18n-placeholder="@@moderation.userBan.placeholder"
       [dialog]="dialog()"
-      [subject]="'user ' + report().user.id"
+      [subject]="(commentReport() ? 'comment report ' : 'user report ') + report().id"
       [title]="title()"
       [action]="commentReport() ? withComment : userOnly"
       [isLoading]="store.isSending()"
