@@ -21,7 +21,7 @@ export class ArticleDraft {
   );
 
   constructor() {
-    this.isOpen.set(lookAfterDraft(this.form, 'new-article').restore());
+    this.isOpen.set(lookAfterDraft(this.form, 'new-article', this).restore());
   }
 }
 

@@ -87,6 +87,7 @@ export class EventDraft {
         },
       },
       'new-event',
+      this,
     ).restore();
   }
 }
