@@ -33,10 +33,14 @@ import type { BannedGame } from '@kernel/records/moderation';
     }
 
     img {
+      display: block;
       width: 100%;
       aspect-ratio: 4 / 3;
       border-radius: var(--radius-md);
+      background: var(--color-raised);
       object-fit: cover;
+      /* Covers bear their title above. */
+      object-position: top;
     }
 
     h2 {

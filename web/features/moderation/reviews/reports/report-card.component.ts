@@ -17,15 +17,21 @@ import { FoldedTextComponent } from '../../lists/folded-text.component';
     }
 
     :host > a {
-      align-self: flex-start;
+      flex: none;
+      width: 5.5rem;
     }
 
     img {
-      width: 5.5rem;
+      /* A missing picture leaves its place to a name, of whatever length. */
+      display: block;
+      overflow: hidden;
+      width: 100%;
       aspect-ratio: 1;
       border-radius: var(--radius-md);
       background: var(--color-raised);
       object-fit: cover;
+      /* Covers bear their title above. */
+      object-position: top;
     }
 
     .about {
