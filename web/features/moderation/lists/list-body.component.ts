@@ -31,9 +31,7 @@ import type { ShownList } from './panel-list';
   `,
   template: `
     @if (list().hasFailed('rows')) {
-      <qg-load-failed class="card" (retry)="list().retry('rows')">
-        This list could not be loaded.
-      </qg-load-failed>
+      <qg-load-failed class="card" (retry)="list().retry('rows')" />
     }
     @if (list().rows().length) {
       <ng-content />

@@ -14,7 +14,9 @@ import type { ShownList } from './panel-list';
   `,
   template: `
     @if (trouble(); as reason) {
-      <p class="notice notice--danger">That didn't work: {{ reason }}</p>
+      <p class="notice notice--danger" i18n="@@moderation.trouble">
+        That didn't work: {{ reason }}
+      </p>
     }
   `,
 })
