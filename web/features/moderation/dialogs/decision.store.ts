@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { signalStore, withMethods } from '@ngrx/signals';
-import { withRequests } from '@kernel/requests/with-requests';
+import { withOneRequest } from '@kernel/requests/with-one-request';
 import { isGone } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import {
@@ -24,12 +24,10 @@ interface Outcome {
 
 /** Carries out what is decided in a dialog; each dialog has one of its own. */
 export const DecisionStore = signalStore(
-  withRequests<'decision'>(),
-  withMethods((store, toasts = inject(ToastService)) => ({
-    isSending: () => store.isLoading('decision'),
-
+  withOneRequest(),
+  withMethods(({ run }, toasts = inject(ToastService)) => ({
     decide: (work: Promise<void>, { done, onSettled }: Outcome): Promise<void> =>
-      store.send('decision', work, {
+      run(work, {
         onSuccess: () => {
           toasts.success(done.title, done.text);
           onSettled();

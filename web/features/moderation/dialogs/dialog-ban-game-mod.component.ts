@@ -19,7 +19,7 @@ import { ReasonFormComponent } from './reason-form.component';
       i18n-action="@@moderation.gameBan.action"
       [dialog]="dialog()"
       [subject]="'report ' + data().reportId"
-      [isLoading]="store.isSending()"
+      [isLoading]="store.state() === 'loading'"
       [maxLength]="320"
       (confirmed)="banGame($event)"
     >

@@ -18,7 +18,7 @@ import { ReasonFormComponent } from './reason-form.component';
       i18n-action="@@moderation.jamBan.action"
       [dialog]="dialog()"
       [subject]="'report ' + data().reportId"
-      [isLoading]="store.isSending()"
+      [isLoading]="store.state() === 'loading'"
       [maxLength]="320"
       (confirmed)="banJam($event)"
     >

@@ -40,7 +40,7 @@ import { UserBanComponent } from './user-ban.component';
             class="button button--small"
             [class.chosen]="until() === length.value"
             [attr.aria-pressed]="until() === length.value"
-            [disabled]="until() === length.value || store.isSending()"
+            [disabled]="until() === length.value || store.state() === 'loading'"
             (click)="until.set(length.value)"
           >
             {{ length.label }}

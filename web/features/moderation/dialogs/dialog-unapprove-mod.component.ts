@@ -20,7 +20,7 @@ import { ReasonFormComponent } from './reason-form.component';
       i18n-action="@@moderation.reject.action"
       [dialog]="dialog()"
       [subject]="'game ' + pendingGame().id"
-      [isLoading]="store.isSending()"
+      [isLoading]="store.state() === 'loading'"
       (confirmed)="reject($event)"
     >
       <p i18n="@@moderation.reject.prompt">

@@ -21,7 +21,7 @@ import { ReasonFormComponent } from './reason-form.component';
       [subject]="(commentReport() ? 'comment report ' : 'user report ') + report().id"
       [title]="title()"
       [action]="commentReport() ? withComment : userOnly"
-      [isLoading]="store.isSending()"
+      [isLoading]="store.state() === 'loading'"
       [maxLength]="320"
       (confirmed)="ban($event)"
     >
