@@ -1,3 +1,4 @@
+import type { GameField } from '../../web/kernel/games/game-fields.ts';
 import type { Platform } from '../bucket/builds.ts';
 import type { Database } from '../data/database.ts';
 import { isStaff } from '../frame/caller.ts';
@@ -45,6 +46,56 @@ export interface Game extends Readonly<Record<`${Platform}File`, string | null>>
   readonly banReason: string | null;
   readonly revalidationSent: number;
 }
+
+/** Those that a game has before its approval too, each with whether everybody may know it. */
+export const SHEET_COLUMNS = {
+  id: true,
+  title: true,
+  shortDescription: true,
+  description: true,
+  requirements: true,
+  engine: true,
+  technologies: true,
+  genres: true,
+  teamSize: true,
+  urlIdentifier: true,
+  cover: true,
+  images: true,
+  windowsFile: true,
+  macFile: true,
+  linuxFile: true,
+  htmlFile: true,
+  windowsVersion: true,
+  macVersion: true,
+  linuxVersion: true,
+  htmlVersion: true,
+  htmlResolution: true,
+  htmlDownloadable: true,
+  // Has a page and a request of its own.
+  codeAndTutorials: false,
+  developerId: false,
+} as const;
+
+/** The same for games of the catalogue. */
+export const GAME_COLUMNS = {
+  ...SHEET_COLUMNS,
+  styles: true,
+  favicon: true,
+  videos: true,
+  launchDate: true,
+  isPrivate: true,
+  isPublished: true,
+  isFeatured: true,
+  commentsActive: true,
+  votesActive: true,
+  downloads: true,
+  plays: true,
+  positive: false,
+  negative: false,
+  bannedSince: false,
+  banReason: false,
+  revalidationSent: false,
+} as const satisfies Record<keyof Game | GameField, boolean>;
 
 /** Condition for the games that everybody may find. */
 export const PUBLIC = 'isPublished AND NOT isPrivate AND bannedSince IS NULL';

@@ -2,10 +2,11 @@ import type { NewGameField } from '../../web/kernel/games/game-fields.ts';
 import { findAccount, type Account } from '../accounts/account.ts';
 import { pendingBuildPlace, PLATFORMS, type Builds, type Platform } from '../bucket/builds.ts';
 import type { Database } from '../data/database.ts';
+import { publicPart } from '../data/rows.ts';
 import { isStaff } from '../frame/caller.ts';
 import { forbidden, notFound } from '../frame/errors.ts';
 import type { Services } from '../frame/services.ts';
-import type { Game } from './game.ts';
+import { SHEET_COLUMNS, type Game } from './game.ts';
 import { toDeveloper } from './people.ts';
 import { genresOf } from './summary.ts';
 
@@ -19,6 +20,14 @@ export interface PendingGame extends Pick<
   readonly immediatePublish: number;
   readonly uploadDate: string;
 }
+
+/** Each with whether those may know it who see the game. */
+const PENDING_GAME_COLUMNS = {
+  ...SHEET_COLUMNS,
+  uploadDate: true,
+  collaborators: false,
+  immediatePublish: false,
+} as const satisfies Record<keyof PendingGame, boolean>;
 
 /** The game, for its developer, for staff and, once it is in a jam, for all users; `key` is its number or the address it will have. */
 export function visiblePendingGame(
@@ -85,19 +94,16 @@ export async function toPendingGame({ database, pictures, builds }: Services, ga
   const [cover, ...images] = await Promise.all(
     [game.cover, ...imageNames].map((name) => pictures.toBase64('pending-games', name)),
   );
-  const { developerId, ...shown } = game;
   return {
-    ...shown,
+    ...publicPart(game, PENDING_GAME_COLUMNS),
     ...(await arrivedBuilds(builds, game)),
-    codeAndTutorials: undefined,
     cover,
     images,
     imageNames,
     technologies: JSON.parse(game.technologies) as string[],
     genres: genresOf(game.genres),
     htmlDownloadable: Boolean(game.htmlDownloadable),
-    immediatePublish: Boolean(game.immediatePublish),
-    developer: toDeveloper(findAccount(database, developerId)!),
+    developer: toDeveloper(findAccount(database, game.developerId)!),
     collaborators: database
       .all<Account>(
         'SELECT * FROM users WHERE id IN (SELECT value FROM json_each(?)) ORDER BY nick',

@@ -1,11 +1,12 @@
 import type { Database } from '../../data/database.ts';
+import { publicPart } from '../../data/rows.ts';
 import { holds, lowered, wanted } from '../../data/search.ts';
 import { notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { eventsOfGame } from '../../events/record.ts';
 import { readFilter, readOrder } from '../../games/filters.ts';
-import { PUBLIC, visibleGame, type Game } from '../../games/game.ts';
+import { GAME_COLUMNS, PUBLIC, visibleGame, type Game } from '../../games/game.ts';
 import { toDeveloper } from '../../games/people.ts';
 import { relatedGames } from '../../games/related.ts';
 import { genresOf, SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../games/summary.ts';
@@ -14,15 +15,13 @@ import { jamOfGame } from '../../jams/record.ts';
 
 /** Everything that the game's own page shows. */
 export function toGame(database: Database, game: Game) {
-  const { developerId, positive, negative, bannedSince, banReason, ...shown } = game;
+  const { developerId, positive, negative, bannedSince, banReason } = game;
   return {
-    ...shown,
+    ...publicPart(game, GAME_COLUMNS),
     technologies: JSON.parse(game.technologies),
     genres: genresOf(game.genres),
     images: JSON.parse(game.images),
     videos: JSON.parse(game.videos),
-    codeAndTutorials: undefined,
-    revalidationSent: undefined,
     hasTutorials: game.codeAndTutorials !== '[]',
     htmlDownloadable: Boolean(game.htmlDownloadable),
     isPrivate: Boolean(game.isPrivate),

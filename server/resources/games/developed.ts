@@ -18,10 +18,11 @@ const developedGames: Resource = {
       );
       return {
         games: games.map((game) => {
-          const { positive, negative, requirements } = game;
+          const { positive, negative, requirements, totalComments } = game;
           const votes = positive + negative;
           return {
             ...toGame(database, game),
+            totalComments,
             requirements: JSON.parse(requirements),
             score: { positive, negative, total: votes && (100 * positive) / votes },
           };
