@@ -2,7 +2,6 @@ import { PLATFORMS } from '../bucket/builds.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Fields } from '../frame/fields.ts';
 import { holds, wanted } from '../data/search.ts';
-import { PUBLIC } from './game.ts';
 
 /** SQL with question marks, and the values for them. */
 type Condition = readonly [sql: string, ...values: (string | number)[]];
@@ -19,11 +18,7 @@ const DAY = 24 * 60 * 60 * 1000;
 
 /** What the catalogue can be narrowed by, as the site's search page names it. */
 const FILTERS: Readonly<Record<string, (value: string) => Condition>> = {
-  title: (value) => [
-    // Found by the titles alone, without reading the games.
-    `games.id IN (SELECT id FROM games WHERE ${PUBLIC} AND ${holds('title')})`,
-    ...wanted(value),
-  ],
+  title: (value) => [holds('games.title'), ...wanted(value)],
   developerName: (value) => [holds('users.nick'), ...wanted(value)],
   engine: (value) => ['games.engine = ? COLLATE NOCASE', value],
   country: (value) => ['users.country = ?', value.toUpperCase()],

@@ -105,7 +105,7 @@ describe('the games list', () => {
 
   for (const [title, typed] of [
     ['Läufer', 'laufer'],
-    ['Zoe 50%_[a]*', 'ZOË 50%_[a]*'],
+    ['Zoe 50%_[a]*\\', 'ZOË 50%_[a]*\\'],
     ['Łódź, ПРИВЕТ', 'łodz, привет'],
   ] as const) {
     it(`finds "${title}" by "${typed}"`, async () => {

@@ -137,6 +137,12 @@ const catalogue: Resource = {
     CREATE INDEX publicGamesByTitle
       ON games (title, downloads, isPublished, isPrivate, bannedSince)
       WHERE isPublished AND NOT isPrivate AND bannedSince IS NULL;`,
+
+    // With it, games are found by their titles and put in any order without being read.
+    `DROP INDEX publicGamesByTitle;
+    CREATE INDEX publicGamesByTitle ON games
+      (title, downloads, launchDate, positive, negative, isPublished, isPrivate, bannedSince)
+      WHERE isPublished AND NOT isPrivate AND bannedSince IS NULL;`,
   ],
 
   routes(app, { database }) {
@@ -146,6 +152,7 @@ const catalogue: Resource = {
       const page = query.optionalInteger('page', { min: 1 }) ?? 1;
       const { where, values } = readFilter(query);
       const found = `FROM games
+        ${where.includes('games.title') ? 'INDEXED BY publicGamesByTitle' : ''}
         ${where.includes('users.') ? 'JOIN users ON users.id = games.developerId' : ''}
         WHERE ${PUBLIC}${where}`;
       const { totalItems } = database.get<{ totalItems: number }>(
@@ -166,9 +173,7 @@ const catalogue: Resource = {
     });
 
     app.get('/api/games/search', (request) => {
-      const [rough, exact] = wanted(
-        new Fields(request.query).text('searchValue', { min: 1, max: 200 }),
-      );
+      const patterns = wanted(new Fields(request.query).text('searchValue', { min: 1, max: 200 }));
       const games = database.all<SummaryRow>(
         // Titles that begin with the text come first.
         `WITH found AS (
@@ -176,9 +181,8 @@ const catalogue: Resource = {
            WHERE ${PUBLIC} AND ${holds('title')} ORDER BY isBeginning DESC, downloads DESC LIMIT 20
          )
          ${SELECT_SUMMARIES} JOIN found USING (id) ORDER BY isBeginning DESC, games.downloads DESC`,
-        exact,
-        rough,
-        exact,
+        patterns[1],
+        ...patterns,
       );
       return { games: games.map(toSummary) };
     });

@@ -1,6 +1,6 @@
 import { DEFAULT_AVATAR, isBanned, type Account } from '../../accounts/account.ts';
 import type { Database } from '../../data/database.ts';
-import { lowered, wanted } from '../../data/search.ts';
+import { holds, lowered, wanted } from '../../data/search.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -130,17 +130,21 @@ const profiles: Resource = {
     app.get('/api/users/search', { onRequest: signedIn }, ({ query }) => {
       const text = new Fields(query).text('searchValue', { max: 100 }).trim().toLowerCase();
       if (!text) return { users: [] };
+      const patterns = wanted(text);
+      // Whoever is meant exactly comes first, then nicks that begin with the text.
+      const order = 'isMeant DESC, isBeginning DESC, length(nick) > length(?1), nick';
       const users = database.all(
-        // Whoever is meant exactly comes first, then nicks that begin with the text.
         `WITH found AS (
-           SELECT id, nick GLOB substr(?3, 2) AS isBeginning, ?1 IN (id || '', urlIdentifier) AS isMeant
-           FROM users WHERE isMeant OR instr(urlIdentifier, ?1) OR (nick LIKE ?2 AND nick GLOB ?3)
+           SELECT id, ?1 IN (id || '', urlIdentifier) IS TRUE AS isMeant,
+             nick GLOB substr(?2, 2) AS isBeginning
+           FROM users WHERE id = ?1 OR instr(urlIdentifier, ?1) OR ${holds('nick')}
+           ORDER BY ${order} LIMIT 10
          )
          SELECT users.id, nick, avatar, banner, biography, urlIdentifier
-         FROM found JOIN users USING (id)
-         ORDER BY isMeant IS TRUE DESC, isBeginning DESC, length(nick) > length(?1), nick LIMIT 10`,
+         FROM found JOIN users USING (id) ORDER BY ${order}`,
         text,
-        ...wanted(text),
+        patterns[1],
+        ...patterns,
       );
       return { users };
     });
