@@ -111,7 +111,11 @@ export class CommentThreads {
       (page - 1) * limit,
     );
     const replies = database.all<Row>(
-      `${this.#select} WHERE c.parentId IN (SELECT value FROM json_each(?)) ORDER BY c.id DESC`,
+      // Where few comments have replies, the database would rather read all of them.
+      `${this.#select} WHERE c.id IN (
+         SELECT id FROM ${this.#table} INDEXED BY ${this.#table}OfParent
+         WHERE parentId IN (SELECT value FROM json_each(?))
+       ) ORDER BY c.id DESC`,
       JSON.stringify(rows.map(({ id }) => id)),
     );
     const repliesTo = Map.groupBy(replies, ({ parentId }) => parentId);
