@@ -1,6 +1,8 @@
 import assert from 'node:assert/strict';
 import { randomBytes } from 'node:crypto';
+import { once } from 'node:events';
 import { mkdir, readdir, rename } from 'node:fs/promises';
+import { request } from 'node:http';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
 import { addGame, zipOf } from '../../testing/games.ts';
@@ -178,6 +180,25 @@ describe('the builds of a game', () => {
 
     const text = await upload(Buffer.from('no archive'), 'text.zip', 'mac');
     assert.match((await text.complete()).body.message, /not a valid zip/);
+  });
+
+  it('are out of reach for the upload addresses of other games', async () => {
+    const victim = addGame(platform, await platform.register());
+    const { manifestUrl } = await upload(await zipOf({ play: '' }), 'a.zip', 'linux');
+    // Read as an address, the folders in between cancel each other out. As a file's name they don't.
+    const detour = `..%2F..%2F..%2F..%2Fgames%2F${victim}%2Flinux%2Fx/../manifest.json`;
+    const path = manifestUrl
+      .slice(platform.settings.bucket.length)
+      .replace('manifest.json', detour);
+    const sending = request(platform.settings.bucket, {
+      path,
+      method: 'PUT',
+      headers: { 'content-type': 'application/json' },
+    }).end('{"path":"virus","version":"1"}');
+    const [{ statusCode }] = await once(sending, 'response');
+    assert.equal(statusCode, 403);
+    const manifest = `${platform.settings.bucket}/games/${victim}/linux/manifest.json`;
+    assert.equal((await fetch(manifest)).status, 404);
   });
 
   it('are changed by the developers only, with plain file names', async () => {
