@@ -79,6 +79,14 @@ describe('hostile requests', () => {
     return Math.max(...statuses);
   };
 
+  function sendPicture(field: 'avatar' | 'banner', picture: BlobPart): Promise<number> {
+    const body = new FormData();
+    body.append('nick', user.nick);
+    body.append('biography', '');
+    body.append(field, new Blob([picture]), 'cropped-image.png');
+    return callAll(1, 'PUT /api/users/update-profile', { token: user.token, body });
+  }
+
   /** Reads a page; answers with the milliseconds that it took. */
   async function visit(): Promise<number> {
     const start = performance.now();
@@ -168,13 +176,13 @@ describe('hostile requests', () => {
     },
     'many sign-ins at once': () =>
       callAll(20, 'POST /api/auth/login', { body: { email: user.email, password: 'a guess' } }),
-    'a picture that unfolds to a gigabyte': async () => {
-      const body = new FormData();
-      body.append('nick', user.nick);
-      body.append('biography', '');
-      body.append('avatar', new Blob([hugePicture]), 'cropped-image.png');
-      return callAll(1, 'PUT /api/users/update-profile', { token: user.token, body });
-    },
+    'a picture that unfolds to a gigabyte': () => sendPicture('avatar', hugePicture),
+    'a tiny drawing that takes ages': () =>
+      sendPicture(
+        'banner',
+        `<svg xmlns="http://www.w3.org/2000/svg" width="1900" height="1900"><filter id="a">
+        <feMorphology radius="99"/></filter><path d="M0 0h1900v1900H0" filter="url(#a)"/></svg>`,
+      ),
   };
 
   for (const [name, attempt] of Object.entries(attempts)) {
