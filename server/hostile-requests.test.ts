@@ -146,6 +146,18 @@ describe('hostile requests', () => {
       }
       return status;
     },
+    'thousands of invented tokens with names for their requests': async () => {
+      const route = `PUT /api/games/${addGame(platform, user)}/increment-plays`;
+      for (let count = 0; count < 100; count++) {
+        const call = (_: unknown, index: number) =>
+          platform.call(route, {
+            token: `${count}-${index}-`.padEnd(15_000, 'x'),
+            headers: { 'idempotency-key': 'a' },
+          });
+        await Promise.all(Array.from({ length: 100 }, call));
+      }
+      return 400;
+    },
     'long lists whose readers hang up': async () => {
       const game = addGame(platform, user);
       for (let count = 0; count < 6; count++) {
