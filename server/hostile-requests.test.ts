@@ -174,8 +174,12 @@ describe('hostile requests', () => {
     },
     'more connections than anybody needs': async () => {
       const port = Number(new URL(platform.settings.server).port);
+      const patience = { signal: AbortSignal.timeout(10_000) };
+      const atWork = connect(port, '127.0.0.1');
+      atWork.write('POST /api/auth/login HTTP/1.1\r\nHost: a\r\nContent-Length: 2\r\n');
+      atWork.write('Content-Type: application/json\r\n\r\n{');
       const first = connect(port, '127.0.0.1');
-      const isClosed = once(first, 'close', { signal: AbortSignal.timeout(10_000) });
+      const isClosed = once(first, 'close', patience);
       const others = [];
       for (let count = 0; count < 1100; count++) {
         const connection = connect(port, '127.0.0.1');
@@ -183,6 +187,10 @@ describe('hostile requests', () => {
         await once(connection, 'connect');
       }
       await isClosed;
+      atWork.write('}');
+      const [answer] = await once(atWork, 'data', patience);
+      assert.match(String(answer), /^HTTP\/1.1 400/);
+      atWork.destroy();
       for (const connection of others) connection.destroy();
       return 400;
     },
