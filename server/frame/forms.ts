@@ -87,7 +87,8 @@ export async function readForms(app: FastifyInstance, folder: string): Promise<v
 
   app.addHook('preValidation', async (request, reply) => {
     if (!request.isMultipart()) return;
-    await takeTurn(request, reply);
+    // Builds are on their way for hours, and their senders have other work meanwhile.
+    if (!request.routeOptions.config.maxForm) await takeTurn(request, reply);
     try {
       request.body = await readForm(request, folder);
     } catch (error) {

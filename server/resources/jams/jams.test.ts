@@ -141,9 +141,9 @@ describe('game jams', () => {
     assert.deepEqual(await winners(), [[first, second]]);
     const save = (places: (number | undefined)[][], user = host) =>
       send(user, `PUT /api/jams/${jam}/update-results`, {
-        // Pages send all that they know of a game.
+        // Pages send all that they know of a game, and hundreds may share a place.
         newResults: JSON.stringify(
-          places.map((place) => place.map((id) => ({ id, title: 'Kite'.repeat(2000) }))),
+          places.map((place) => place.map((id) => ({ id, title: 'Kite'.repeat(50_000) }))),
         ),
       });
     assert.equal((await save([[second], [first]], voter)).status, 403);

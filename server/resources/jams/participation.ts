@@ -32,6 +32,9 @@ export const readListedGame = (entry: unknown): GameReference => {
   };
 };
 
+/** For the options of a route that takes what a whole jam holds: all its answers, or its games. */
+export const takesLongLists = { bodyLimit: 2 * 1024 * 1024 } as const;
+
 /** Who takes part in jams, and with which games. */
 const participation: Resource = {
   schema: [
@@ -108,7 +111,8 @@ const participation: Resource = {
       games: suitableGames(database, visibleJam(database, params.jam, account), account),
     }));
 
-    app.put<Of>('/api/jams/:jam/submit-game', user, ({ params, body, account }) => {
+    app.put<Of>('/api/jams/:jam/submit-game', { ...user, ...takesLongLists }, (request) => {
+      const { params, body, account } = request;
       const jam = visibleJam(database, params.jam, account);
       const fields = new Fields(body);
       const game = readGameReference(fields);

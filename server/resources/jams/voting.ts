@@ -9,7 +9,7 @@ import { hostedJam, isOver, isVoting, relationTo, visibleJam, type Jam } from '.
 import { placesOf } from '../../jams/results.ts';
 import { listPlaces, submissionOf } from '../../jams/submissions.ts';
 import { rank } from '../../jams/votes.ts';
-import { readGameReference, readListedGame } from './participation.ts';
+import { readGameReference, readListedGame, takesLongLists } from './participation.ts';
 
 interface Of {
   readonly Params: { readonly jam: string };
@@ -131,7 +131,9 @@ const voting: Resource = {
     });
 
     // Hosts break ties: what they send must be games of the jam, each on one place.
-    app.put<Of>('/api/jams/:jam/update-results', user, ({ params, body, account }) => {
+    // Sent with all that the page knows of each game, and hundreds may share a place.
+    app.put<Of>('/api/jams/:jam/update-results', { ...user, ...takesLongLists }, (request) => {
+      const { params, body, account } = request;
       const jam = hostedJam(database, params.jam, account);
       if (!jam.finished) {
         throw forbidden({
