@@ -56,10 +56,6 @@ export const waitingPlace = ({ archive, manifest, data }: BuildPlace): BuildPlac
   ...(data && { data: `/updates${data}` }),
 });
 
-/** Times its own size that a large archive may take unpacked; games take up to ten. */
-const MAX_GROWTH = 100;
-const LARGE_MB = 50;
-
 /** Not the archive's fault, unlike names that no file can have. */
 const OUR_FAILURES = new Set(['ENOSPC', 'EDQUOT', 'EIO', 'EROFS', 'EACCES', 'EMFILE', 'ENFILE']);
 
@@ -104,17 +100,10 @@ async function readEntries(archive: ZipFile): Promise<Entry[]> {
   const entries: Entry[] = [];
   for await (const entry of archive.eachEntry()) entries.push(entry);
   const size = entries.reduce((sum, { uncompressedSize }) => sum + uncompressedSize, 0);
-  const megabytes = size / 1024 / 1024;
-  if (megabytes > MAX_HTML_MEGABYTES) {
+  if (size > MAX_HTML_MEGABYTES * 1024 * 1024) {
     throw badRequest({
       en: `A game played in a page may have at most ${MAX_HTML_MEGABYTES} MB unpacked`,
       es: `Un juego que se juega en la página puede ocupar ${MAX_HTML_MEGABYTES} MB descomprimido como máximo`,
-    });
-  }
-  if (megabytes > LARGE_MB && size > MAX_GROWTH * archive.fileSize) {
-    throw badRequest({
-      en: `Unpacked, the archive takes more than ${MAX_GROWTH} times its own size. Take out the files that hold nothing but repetitions.`,
-      es: `Descomprimido, el archivo ocupa más de ${MAX_GROWTH} veces su propio tamaño. Quita los ficheros que solo contienen repeticiones.`,
     });
   }
   return entries;

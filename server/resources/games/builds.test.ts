@@ -145,14 +145,9 @@ describe('the builds of a game', () => {
     const bomb = await zipOf({ 'index.html': '' });
     // Its list of files tells both sizes of each.
     const listed = bomb.indexOf('PK\u0001\u0002');
-    for (const [megabytes, message] of [
-      [600, /at most 500 MB unpacked/],
-      [60, /more than 100 times its own size/],
-    ] as const) {
-      for (const place of [20, 24]) bomb.writeUInt32LE(megabytes * 1024 * 1024, listed + place);
-      const large = await upload(bomb, 'web.zip', 'html');
-      assert.match((await large.complete()).body.message, message);
-    }
+    for (const place of [20, 24]) bomb.writeUInt32LE(600 * 1024 * 1024, listed + place);
+    const large = await upload(bomb, 'web.zip', 'html');
+    assert.match((await large.complete()).body.message, /at most 500 MB unpacked/);
     const names = Array.from({ length: 10_001 }, (_, name) => [name, '']);
     const many = await upload(await zipOf(Object.fromEntries(names)), 'web.zip', 'html');
     assert.match((await many.complete()).body.message, /at most 10000 files/);
