@@ -39,8 +39,9 @@ const ownAccount: Resource = {
       return {
         userData: toUserData(account),
         ...database.get<object>(
-          `SELECT COUNT(*) AS uploadedGamesLastMonth FROM games
-           WHERE developerId = ? AND launchDate > ?`,
+          `SELECT COUNT(*) AS uploadedGamesLastMonth,
+             (SELECT COUNT(*) FROM pendingGames WHERE developerId = ?1) AS waitingGames
+           FROM games WHERE developerId = ?1 AND launchDate > ?2`,
           account.id,
           since.toISOString(),
         ),

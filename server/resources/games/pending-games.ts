@@ -1,3 +1,4 @@
+import { MAX_WAITING_GAMES } from '../../../web/kernel/games/waiting-games.ts';
 import { findAccount, type Account } from '../../accounts/account.ts';
 import { confirmPassword } from '../../accounts/confirmation.ts';
 import { pendingBuildPlace, PLATFORMS, waitingPlace } from '../../bucket/builds.ts';
@@ -33,9 +34,6 @@ interface Of {
 }
 
 const FOLDER = 'pending-games';
-
-/** Of one developer: nobody has looked at what they fill the server with. */
-const MOST_WAITING = 10;
 
 const REQUIRED = [
   'title',
@@ -169,10 +167,10 @@ const pendingGames: Resource = {
             'SELECT COUNT(*) AS waiting FROM pendingGames WHERE developerId = ?',
             account.id,
           )!;
-          if (waiting >= MOST_WAITING) {
+          if (waiting >= MAX_WAITING_GAMES) {
             throw badRequest({
-              en: `${MOST_WAITING} of your games wait for approval already. You can upload the next one once one of them has been approved or deleted.`,
-              es: `Ya tienes ${MOST_WAITING} juegos pendientes de aprobación. Podrás subir el siguiente cuando uno de ellos se apruebe o se elimine.`,
+              en: `${MAX_WAITING_GAMES} of your games wait for approval already. You can upload the next one once one of them has been approved or deleted.`,
+              es: `Ya tienes ${MAX_WAITING_GAMES} juegos pendientes de aprobación. Podrás subir el siguiente cuando uno de ellos se apruebe o se elimine.`,
             });
           }
           if (urlIdentifier && isTaken(services, urlIdentifier)) {

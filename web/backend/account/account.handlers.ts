@@ -15,9 +15,12 @@ export class GetPersonalDataHandler extends restHandler(GetPersonalDataQuery, (r
 @Service()
 export class GetPersonalDataUploadHandler extends restHandler(GetPersonalDataUploadQuery, (rest) =>
   rest.get('auth/personal-data-upload', {
-    reply: (reply: PersonalDataReply & { uploadedGamesLastMonth: number }) => ({
+    reply: (
+      reply: PersonalDataReply & { uploadedGamesLastMonth: number; waitingGames: number },
+    ) => ({
       ...personalData(reply),
       gamesUploadedLastMonth: reply.uploadedGamesLastMonth,
+      waitingGames: reply.waitingGames,
     }),
   }),
 ) {}

@@ -198,8 +198,12 @@ describe('account', () => {
     {
       call: () => inject(GetPersonalDataUploadHandler).handle(new GetPersonalDataUploadQuery()),
       sends: 'GET auth/personal-data-upload',
-      reply: { userData: { ...userData, isBanned: true }, uploadedGamesLastMonth: 2 },
-      gives: { ...userData, hasBan: true, gamesUploadedLastMonth: 2 },
+      reply: {
+        userData: { ...userData, isBanned: true },
+        uploadedGamesLastMonth: 2,
+        waitingGames: 3,
+      },
+      gives: { ...userData, hasBan: true, gamesUploadedLastMonth: 2, waitingGames: 3 },
     },
   ]);
 

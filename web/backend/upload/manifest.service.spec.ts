@@ -1,3 +1,4 @@
+import { BlobWriter, TextReader, ZipWriter } from '@zip.js/zip.js';
 import { archiveOf } from '@backend/testing/archives';
 import { ExecutableNotFoundError, IndexHtmlNotFoundError } from '@kernel/errors/domain-errors';
 import { ManifestService } from './manifest.service';
@@ -34,6 +35,15 @@ describe('ManifestService', () => {
     const folders = Array.from({ length: 10_000 }, (_, index) => `${index}/`);
     const check = manifestService.checkIndexHtml(await archiveOf('index.html', ...folders));
     await expect(check).rejects.toThrow('at most 10000 files');
+  });
+
+  it('refuses what launchers could not unpack, before hours are spent on sending it', async () => {
+    const writer = new ZipWriter(new BlobWriter(), { password: 'secret', zipCrypto: true });
+    await writer.add('game.exe', new TextReader('game'));
+    const archive = new File([await writer.close()], 'build.zip');
+    await expect(manifestService.checkExecutableFile(archive, 'game.exe')).rejects.toThrow(
+      'without a password',
+    );
   });
 
   it('hands on what the zip reader says of a file that is no archive', async () => {

@@ -8,6 +8,9 @@ import { MAX_HTML_FILES, MAX_HTML_MEGABYTES } from '@kernel/games/html-build-lim
 export const isZip = (file: File) =>
   ['application/zip', 'application/x-zip-compressed'].includes(file.type);
 
+/** Ways to pack a file that the server and launchers can undo: none at all, and Deflate. */
+const UNDERSTOOD = [0, 8];
+
 /** Looks into a build's archive, without unpacking it, for the file that starts the game. */
 @Service()
 export class ManifestService {
@@ -40,6 +43,14 @@ export class ManifestService {
         !directory && (filename === name || (!onlyRoot && filename.endsWith(`/${name}`))),
     );
     if (!found) throw error;
+    const foreign = entries.find(
+      ({ encrypted, compressionMethod }) => encrypted || !UNDERSTOOD.includes(compressionMethod),
+    );
+    if (foreign) {
+      throw new DomainError(
+        $localize`:@@backend.foreignZip:"${foreign.filename}:file:" can't be unpacked. Pack the zip again with the method Deflate and without a password. Windows takes another method for files over 2 GB.`,
+      );
+    }
     return entries;
   }
 }

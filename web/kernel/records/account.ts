@@ -12,6 +12,8 @@ export interface PersonalData {
 
 export interface PersonalDataUpload extends PersonalData {
   gamesUploadedLastMonth: number;
+  /** Those that await approval. */
+  waitingGames: number;
 }
 
 /** The signed-in user's account and profile, as the header and the settings read them. */

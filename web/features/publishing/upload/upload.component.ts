@@ -16,6 +16,7 @@ import type { Hooks } from '@kernel/domain/hooks';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { lookAfter } from '@kernel/forms/typed-work';
+import { MAX_WAITING_GAMES } from '@kernel/games/waiting-games';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { failureReason } from '@kernel/toasts/failure-reason';
@@ -81,6 +82,7 @@ export class UploadComponent {
     patchValue: (game) => this.enter(game as EnteredGame),
   });
 
+  protected readonly maxWaitingGames = MAX_WAITING_GAMES;
   protected readonly steps = [
     {
       icon: LucideTag,

@@ -20,7 +20,7 @@ import { QueryBus } from '@kernel/queries/query-bus';
 import { SearchUsersQuery } from '@kernel/queries/users.queries';
 import { UnfinishedWork } from '@kernel/routing/unfinished-work';
 import { withRequests } from '@kernel/requests/with-requests';
-import type { PersonalData } from '@kernel/records/account';
+import type { PersonalDataUpload } from '@kernel/records/account';
 import type { Jam } from '@kernel/records/jam';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import type { UserSearchResult } from '@kernel/records/user';
@@ -32,6 +32,8 @@ import { SENDING_ORDER } from '../shared/sending-order';
 import type { PendingGameUpload } from './pending-game-upload';
 import { type Collaborator, NO_JAM } from './upload-forms';
 
+type UploadVisitor = Pick<PersonalDataUpload, 'id' | 'isEmailVerified' | 'hasBan' | 'waitingGames'>;
+
 interface UploadState {
   /**
    * "uploading" from the moment the game exists until its last build has arrived, "interrupted"
@@ -40,7 +42,7 @@ interface UploadState {
   readonly state: 'idle' | 'loading' | 'uploading' | 'interrupted';
   readonly isLoggedIn: boolean;
   /** Absent until loaded. */
-  readonly profile: Pick<PersonalData, 'id' | 'isEmailVerified' | 'hasBan'> | undefined;
+  readonly profile: UploadVisitor | undefined;
   readonly myJams: readonly Jam[];
   readonly myJamsDropdown: readonly DropdownOption<number>[];
   /** What the chosen jam asks. */
@@ -109,8 +111,8 @@ export const UploadStore = signalStore(
         if (!store.isLoggedIn()) return;
         root.dispatch(loadGenres());
         await store.load('visitor', () => queryBus.execute(new GetPersonalDataUploadQuery()), {
-          onSuccess: ({ id, isEmailVerified, hasBan }) =>
-            patchState(store, { profile: { id, isEmailVerified, hasBan } }),
+          onSuccess: ({ id, isEmailVerified, hasBan, waitingGames }) =>
+            patchState(store, { profile: { id, isEmailVerified, hasBan, waitingGames } }),
         });
       },
 
