@@ -14,9 +14,7 @@ const control = <Value>(value: Value) => new FormControl(value, { nonNullable: t
 
 /** Parts may stay empty until there is something to show. */
 const contentValidator: ValidatorFn = (part) =>
-  part.value.type === 'video'
-    ? videoValidator(part.get('value')!)
-    : sizeValidator(1_000_000)(part.get('value')!);
+  part.value.type === 'video' ? videoValidator(part.get('value')!) : null;
 
 export function newPart({ title, type, content, language, description } = BLANK) {
   return new FormGroup(
@@ -39,7 +37,7 @@ export function newEpisode({ title, parts }: TutorialEpisode = { title: '', part
 }
 
 /** A little below what the server takes: the parts travel under longer names. */
-const MAX_SIZE = 1_990_000;
+const MAX_SIZE = 4_990_000;
 
 const courseValidator: ValidatorFn = ({ value }) =>
   sizeValidator(MAX_SIZE)(new FormControl(JSON.stringify(value)));
