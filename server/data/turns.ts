@@ -4,10 +4,16 @@
  */
 export class Turns {
   readonly #waiting: (() => void)[] = [];
+  readonly #places: number;
   #free: number;
 
   constructor(places: number) {
+    this.#places = places;
     this.#free = places;
+  }
+
+  get isIdle(): boolean {
+    return this.#free === this.#places;
   }
 
   async take<Result>(work: () => Promise<Result>): Promise<Result> {

@@ -1,14 +1,13 @@
 import multipart from '@fastify/multipart';
-import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { randomUUID } from 'node:crypto';
-import { once } from 'node:events';
 import { createWriteStream } from 'node:fs';
 import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
-import { Turns } from '../data/turns.ts';
 import { badRequest } from './errors.ts';
 import { UploadedFile } from './fields.ts';
+import { Queues } from './queues.ts';
 
 declare module 'fastify' {
   interface FastifyContextConfig {
@@ -70,25 +69,12 @@ export async function readForms(app: FastifyInstance, folder: string): Promise<v
     }
   });
 
-  const accounts = new Map<number, Turns>();
-
-  /** Until the answer has gone out, the form takes its room. */
-  async function takeTurn({ account }: FastifyRequest, { raw }: FastifyReply): Promise<void> {
-    const isAnswered = raw.closed || once(raw, 'close');
-    const turns = accounts.get(account.id) ?? new Turns(MOST_FORMS);
-    accounts.set(account.id, turns);
-    await new Promise<void>((begin) => {
-      void turns.take(async () => {
-        begin();
-        await isAnswered;
-      });
-    });
-  }
+  const accounts = new Queues<number>(MOST_FORMS);
 
   app.addHook('preValidation', async (request, reply) => {
     if (!request.isMultipart()) return;
     // Builds are on their way for hours, and their senders have other work meanwhile.
-    if (!request.routeOptions.config.maxForm) await takeTurn(request, reply);
+    if (!request.routeOptions.config.maxForm) await accounts.join(request.account.id, reply);
     try {
       request.body = await readForm(request, folder);
     } catch (error) {

@@ -1,6 +1,7 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { RateLimiterMemory, RateLimiterRes } from 'rate-limiter-flexible';
 import { TryLater } from './errors.ts';
+import { Queues } from './queues.ts';
 
 /** Counts what may not be done too often, and says from then on when to come back. */
 export class Tries {
@@ -40,11 +41,20 @@ export function senderOf({ ip }: Pick<FastifyRequest, 'ip'>): string {
   return [first, second, third, parseInt(fourth || '0', 16) >> 8].join(':');
 }
 
+/** Of one sender at the same time: until they end, those that will not fail count too. */
+const AT_ONCE = 5;
+
 /** For the options of a route: how many requests of one sender may fail. */
 export function limitFailures(points: number, minutes: number) {
   const tries = new Tries(points, minutes);
+  const senders = new Queues<string>(AT_ONCE);
   return {
-    preHandler: (request: FastifyRequest) => tries.count(senderOf(request)),
+    preHandler: async (request: FastifyRequest, reply: FastifyReply) => {
+      const sender = senderOf(request);
+      // A whole class may sign in at the same moment.
+      await senders.join(sender, reply);
+      await tries.count(sender);
+    },
     onResponse: async (request: FastifyRequest, { statusCode }: FastifyReply) => {
       if (statusCode < 400) await tries.takeBack(senderOf(request));
     },

@@ -57,6 +57,9 @@ describe('registration and login', () => {
     assert.equal((await login(user, '2001:db8::1')).status, 429);
     assert.equal((await login(user, '192.0.2.1')).status, 200);
     assert.equal((await login(other, '192.0.2.1')).status, 200);
+    // A school has one address, and its lessons one beginning.
+    const lesson = await Promise.all(Array.from({ length: 40 }, () => login(other, '192.0.2.2')));
+    assert.deepEqual([...new Set(lesson.map(({ status }) => status))], [200]);
   });
 
   it('takes few guesses of a two-factor code, and each code once', async () => {

@@ -1,0 +1,26 @@
+import type { FastifyReply } from 'fastify';
+import { Turns } from '../data/turns.ts';
+
+/** Of each account or sender, a few requests are at work at the same time; the others wait. */
+export class Queues<Key> {
+  readonly #queues = new Map<Key, Turns>();
+  readonly #places: number;
+
+  constructor(places: number) {
+    this.#places = places;
+  }
+
+  /** Waits for a place, which the request then keeps until its answer has gone out. */
+  async join(key: Key, { raw }: FastifyReply): Promise<void> {
+    const isAnswered = new Promise<void>((done) => (raw.closed ? done() : raw.once('close', done)));
+    const queue = this.#queues.get(key) ?? new Turns(this.#places);
+    this.#queues.set(key, queue);
+    await new Promise<void>((begin) => {
+      const turn = queue.take(() => {
+        begin();
+        return isAnswered;
+      });
+      void turn.then(() => queue.isIdle && this.#queues.delete(key));
+    });
+  }
+}
