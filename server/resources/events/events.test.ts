@@ -102,11 +102,15 @@ describe('events', () => {
   it('are there once when they are sent again with other words, as no answer came', async () => {
     const first = await create({ attempt: '1-2' });
     const { icon } = await read(first.id);
+    const game = addGame(platform, host);
+    platform.change('INSERT INTO eventGames (eventId, gameId) VALUES (?, ?)', first.id, game);
     const address = { url: first.word, eventKey: `key of ${first.word}` };
     const again = await create({ ...address, attempt: '1-2', name: 'Another name', hosts: '[]' });
     assert.deepEqual([again.status, again.id], [200, first.id]);
     const event = await read(first.word);
     assert.deepEqual([event.name, event.hosts], ['Another name', []]);
+    const { games } = (await platform.call(`GET /api/events/${first.id}/games`)).body;
+    assert.equal(games.length, 1, 'a game had entered it meanwhile');
     const statusOf = async (name: string) =>
       (await fetch(`${platform.settings.bucket}/events/${first.id}/${name}`)).status;
     assert.deepEqual([await statusOf(icon), await statusOf(event.icon)], [404, 200]);

@@ -24,6 +24,16 @@ interface Of {
 
 const REQUIRED = ['name', 'description', 'url', 'eventKey', 'primaryColor', 'secondaryColor'];
 
+/** What a new event may be without. */
+const OPTIONAL = {
+  startDate: null,
+  endDate: null,
+  country: null,
+  instagramLink: null,
+  twitterLink: null,
+  webLink: null,
+} satisfies Partial<Event>;
+
 /** What administrators, hosts and staff do with events. */
 const eventManagement: Resource = {
   routes(app, services) {
@@ -62,10 +72,17 @@ const eventManagement: Resource = {
         }
         const replaced = database.transaction(() => {
           const old = findUnheard() && picturesOf(id);
-          database.run('DELETE FROM events WHERE id = ?', id);
-          checkUnique(services, columns, language);
-          insertRow(database, 'events', { id, ...columns, icon, banner, attempt });
-          insertRow(database, 'homeBanners', { eventId: id, banner: homeBanner });
+          checkUnique(services, columns, language, id);
+          const row = { ...OPTIONAL, ...columns, icon, banner, attempt };
+          if (old) {
+            // Games may have entered it meanwhile.
+            changeRow(database, 'events', id, row);
+            database.run('DELETE FROM eventHosts WHERE eventId = ?', id);
+            database.run('UPDATE homeBanners SET banner = ? WHERE eventId = ?', homeBanner, id);
+          } else {
+            insertRow(database, 'events', { id, ...row });
+            insertRow(database, 'homeBanners', { eventId: id, banner: homeBanner });
+          }
           addHosts(database, id, hosts);
           return old;
         });
