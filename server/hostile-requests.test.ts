@@ -225,4 +225,22 @@ describe('hostile requests', () => {
       assert.ok(longest < SLOW * usual, `a page took ${longest} ms, usually ${usual} ms`);
     });
   }
+
+  it('holds no more answers than it has room for, when nobody takes them', async () => {
+    const game = addGame(platform, user);
+    for (let count = 0; count < 10; count++) {
+      platform.change(
+        "INSERT INTO gameNews (gameId, title, body, publishDate) VALUES (?, 'Big', ?, '2026')",
+        game,
+        'a'.repeat(4_900_000),
+      );
+    }
+    const address = `${platform.settings.server}/api/game-news?gameId=${game}&limit=10`;
+    const answers: Response[] = [];
+    for (let count = 0; count < 8; count++) {
+      answers.push(await fetch(address, { headers: { 'accept-encoding': 'identity' } }));
+    }
+    const taken = await Promise.allSettled(answers.map((answer) => answer.arrayBuffer()));
+    assert.deepEqual([taken[0]!.status, taken.at(-1)!.status], ['rejected', 'fulfilled']);
+  });
 });

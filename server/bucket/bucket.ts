@@ -1,7 +1,7 @@
 import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
 import { ReadStream } from 'node:fs';
-import { readFile } from 'node:fs/promises';
+import { open } from 'node:fs/promises';
 import type { Readable } from 'node:stream';
 import { unityHeaders } from '../../web/kernel/games/unity-files.ts';
 import { compressAnswers } from '../frame/compression.ts';
@@ -52,9 +52,9 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
       if (reply.statusCode !== 200) return payload;
       payload.destroy();
       // A build may have taken the place of another since its size was read.
-      const content = await readFile(path);
-      reply.header('content-length', content.length);
-      return content;
+      const file = await open(path);
+      reply.header('content-length', (await file.stat()).size);
+      return file.createReadStream();
     }
     payload.destroy();
     return new LargeFile(String(path), start, start + size - 1);

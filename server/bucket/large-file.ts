@@ -1,8 +1,14 @@
 import { close, open, read } from 'node:fs';
 import { Readable } from 'node:stream';
 
-const CHUNK_SIZE = 2 * 1024 * 1024;
 const CHUNKS = 2;
+const CHUNK_SIZE = 2 * 1024 * 1024;
+
+/** So many files at once get large chunks. More share one line anyway, and must not fill the memory. */
+const MOST_FAST = 50;
+const SMALL_CHUNK_SIZE = 128 * 1024;
+
+let atWork = 0;
 
 /**
  * Reads a file, or a range of it, into the same few chunks again and again, which is half as fast
@@ -11,14 +17,16 @@ const CHUNKS = 2;
 export class LargeFile extends Readable {
   readonly #path: string;
   readonly #end: number;
-  readonly #chunks = Array.from({ length: CHUNKS }, () => Buffer.allocUnsafeSlow(CHUNK_SIZE));
+  readonly #chunks: readonly Buffer[];
   #position: number;
   #next = 0;
   #file = -1;
 
   /** `end` is the last byte's position. */
   constructor(path: string, start: number, end: number) {
-    super({ highWaterMark: (CHUNKS - 1) * CHUNK_SIZE });
+    const chunkSize = ++atWork > MOST_FAST ? SMALL_CHUNK_SIZE : CHUNK_SIZE;
+    super({ highWaterMark: (CHUNKS - 1) * chunkSize });
+    this.#chunks = Array.from({ length: CHUNKS }, () => Buffer.allocUnsafeSlow(chunkSize));
     this.#path = path;
     this.#position = start;
     this.#end = end;
@@ -33,7 +41,7 @@ export class LargeFile extends Readable {
 
   override _read(): void {
     const chunk = this.#chunks[this.#next]!;
-    const wanted = Math.min(CHUNK_SIZE, this.#end + 1 - this.#position);
+    const wanted = Math.min(chunk.length, this.#end + 1 - this.#position);
     if (!wanted) {
       this.push(null);
       return;
@@ -50,6 +58,7 @@ export class LargeFile extends Readable {
   }
 
   override _destroy(error: Error | null, done: (error?: Error | null) => void): void {
+    atWork--;
     if (this.#file < 0) done(error);
     else close(this.#file, (failure) => done(error ?? failure));
   }

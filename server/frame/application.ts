@@ -12,6 +12,7 @@ import { KNOWS_TRIES, answerRepeats } from './repeats.ts';
 import type { Resource } from './resource.ts';
 import type { Services } from './services.ts';
 import { serveSite } from './site.ts';
+import { limitUnreadAnswers } from './unread-answers.ts';
 
 const KILOBYTE = 1024;
 
@@ -40,6 +41,7 @@ export async function createApplication(
     trustProxy: PROXIES,
   });
   limitConnections(app);
+  limitUnreadAnswers(app);
   answerErrors(app, log);
   allowPages(app, settings, [KNOWS_TRIES]);
   // A game is played in a frame: there it could show the site once more, and lead clicks astray.
