@@ -1,8 +1,7 @@
-import { readFile } from 'node:fs/promises';
 import type { JamField } from '../../web/kernel/jams/jam-fields.ts';
 import type { Pictures, Widths } from '../data/pictures.ts';
 import { badRequest } from '../frame/errors.ts';
-import type { Fields, UploadedFile } from '../frame/fields.ts';
+import type { Fields } from '../frame/fields.ts';
 import type { Jam } from './jam.ts';
 
 const MAX_SIZE = 4 * 1024 * 1024;
@@ -21,9 +20,6 @@ export type JamPicture = keyof typeof WIDTHS;
 
 const COLUMNS = Object.keys(WIDTHS) as JamPicture[];
 
-const isDrawing = async ({ path }: UploadedFile) =>
-  /^\s*<(?:\?xml|!--|!DOCTYPE svg|svg)/i.test(await readFile(path, 'utf8'));
-
 /** Keeps the pictures that a request carries, and answers with their names. */
 export async function saveJamPictures(
   fields: Fields,
@@ -33,10 +29,7 @@ export async function saveJamPictures(
   for (const column of COLUMNS) {
     const [picture] = fields.files(column);
     if (!picture) continue;
-    // A trophy may be a drawing, which becomes small whatever its text weighs.
-    const isTooLarge =
-      picture.length >= MAX_SIZE && !(column === 'winnerTrophyImage' && (await isDrawing(picture)));
-    if (isTooLarge) {
+    if (picture.length >= MAX_SIZE) {
       throw badRequest({
         en: 'Images must be under 4MB',
         es: 'Las imágenes deben estar por debajo de los 4MB',

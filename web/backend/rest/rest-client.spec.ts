@@ -46,4 +46,30 @@ describe('RestClient', () => {
     });
     await expect(send()).rejects.toThrow('"page.zip" has changed');
   });
+
+  it.each([
+    ['viewBox="0 0 20 10"', '20', '10'],
+    ['width="20mm" height="10mm"', '100%', '100%'],
+    ['width="200" height="100" viewBox="0 0 20 10"', '20', '10'],
+  ])('sends a picture in the place of a drawing with %s', async (size, width, height) => {
+    let sent: FormData | undefined;
+    const rest = clientOf(({ body }) => {
+      sent = body as FormData;
+      return of(new HttpResponse({ body: {} }));
+    });
+    const drawing = `<svg xmlns="http://www.w3.org/2000/svg" ${size}>
+      <rect width="${width}" height="${height}" fill="#00f"/></svg>`;
+    const trophy = new File([drawing], 'cup.svg', { type: 'image/svg+xml', lastModified: 5 });
+    await rest.post('jams', { form: { name: 'Jam', trophy } });
+    expect([...sent!.keys()]).toEqual(['name', 'trophy']);
+    const picture = sent!.get('trophy') as File;
+    expect([picture.type, picture.lastModified]).toEqual(['image/webp', 5]);
+
+    const bitmap = await createImageBitmap(picture);
+    expect([bitmap.width, bitmap.height]).toEqual([1920, 960]);
+    const context = new OffscreenCanvas(1920, 960).getContext('2d')!;
+    context.drawImage(bitmap, 0, 0);
+    const [, , blue, opacity] = context.getImageData(1900, 940, 1, 1).data;
+    expect([blue! > 250, opacity]).toEqual([true, 255]);
+  });
 });

@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { findChangedFile } from './changed-file';
 import { explain, type FailureRule, isUnreadableReply } from './failure-rules';
 import { type Fields, type FormValue, given, multipart } from './fields';
+import { hasDrawings, paintDrawings } from './paint-drawings';
 
 /** What an operation sends. */
 export interface RestRequest {
@@ -46,7 +47,8 @@ export class RestClient {
       request: RestRequest & Partial<ReadsReply<Reply, Result>> = {},
     ) => {
       const { query = {}, body = {}, reply, failures = [] } = request;
-      const form = request.form && multipart(request.form);
+      let form = request.form && multipart(request.form);
+      if (form && hasDrawings(form)) form = await paintDrawings(form);
       try {
         const answer = await firstValueFrom(
           this.http.request<Reply>(method, `${environment.SERVER}/api/${path}`, {
