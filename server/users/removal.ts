@@ -5,6 +5,7 @@ import { removeGameFiles, removePendingGameFiles } from '../games/files.ts';
 import type { Game } from '../games/game.ts';
 import type { PendingGame } from '../games/pending-game.ts';
 import type { Jam } from '../jams/jam.ts';
+import { removeNews } from '../jams/news.ts';
 import { removeHost } from '../jams/people.ts';
 import { removeJamPictures } from '../jams/pictures.ts';
 import type { Account } from '../accounts/account.ts';
@@ -24,16 +25,26 @@ export function keepAnAdministrator(database: Database, leavingId: number): void
   }
 }
 
-/** Others have put their work into the jams: one with more hosts goes on with one of them. */
+/**
+ * Others have put their work into the jams: one with more hosts goes on with one of them, rather not
+ * with a banned one, and one that has only participants goes on with an administrator.
+ */
 function handOverJams(database: Database, userId: number): void {
-  const jams = database.all<{ id: number; hostId: number }>(
-    `SELECT jams.id, min(userId) AS hostId FROM jams JOIN jamHosts ON jamId = jams.id
-     WHERE creatorId = ? AND userId <> creatorId GROUP BY jams.id`,
+  const jams = database.all<{ id: number; heirId: number | null }>(
+    `SELECT id, coalesce(
+       (SELECT userId FROM jamHosts JOIN users ON users.id = userId WHERE jamId = jams.id
+          AND userId <> creatorId ORDER BY coalesce(bannedUntil, ''), userId),
+       (SELECT id FROM users WHERE role = 'ADMIN' AND id <> creatorId AND EXISTS
+          (SELECT 1 FROM jamParticipants WHERE jamId = jams.id AND isAccepted AND userId <> creatorId)
+        ORDER BY id)
+     ) AS heirId
+     FROM jams WHERE creatorId = ?`,
     userId,
   );
-  for (const { id, hostId } of jams) {
-    database.run('UPDATE jams SET creatorId = ? WHERE id = ?', hostId, id);
-    removeHost(database, id, hostId);
+  for (const { id, heirId } of jams) {
+    if (heirId === null) continue;
+    database.run('UPDATE jams SET creatorId = ? WHERE id = ?', heirId, id);
+    removeHost(database, id, heirId);
   }
 }
 
@@ -52,6 +63,7 @@ export async function removeAccount(services: Services, account: Account): Promi
       ),
       jams: database.all<Jam>('SELECT * FROM jams WHERE creatorId = ?', id),
     };
+    for (const jam of belongings.jams) removeNews(database, jam);
     database.run('DELETE FROM users WHERE id = ?', id);
     return belongings;
   });

@@ -306,6 +306,36 @@ describe('hosting a jam', () => {
     assert.deepEqual([refused.status, /banned/.test(refused.body.message)], [403, true]);
   });
 
+  it('goes on with a host or an administrator when its creator leaves, if others take part', async () => {
+    const [creator, banned, other] = [
+      await platform.register(),
+      await platform.register(),
+      await platform.register(),
+    ];
+    const administrator = await platform.register('ADMIN');
+    platform.change("UPDATE users SET bannedUntil = '2033-12-12' WHERE id = ?", banned.id);
+    const [hosted, joined, waitedFor] = [
+      addJam(platform, creator),
+      addJam(platform, creator),
+      addJam(platform, creator, { isPrivate: 1 }),
+    ];
+    for (const { id } of [banned, other]) {
+      platform.change('INSERT INTO jamHosts (jamId, userId) VALUES (?, ?)', hosted, id);
+    }
+    for (const jam of [hosted, joined, waitedFor])
+      await send(guest, `POST /api/jams/${jam}/join`, {});
+    const query = new URLSearchParams({ password: creator.password });
+    assert.equal((await send(creator, `DELETE /api/auth/delete-account?${query}`)).status, 200);
+    assert.deepEqual(
+      [(await read(hosted)).creator.id, (await read(joined)).creator.id, await read(waitedFor)],
+      [other.id, administrator.id, undefined],
+    );
+    assert.deepEqual(
+      (await read(hosted)).hosts.map(({ id }: TestUser) => id),
+      [banned.id],
+    );
+  });
+
   it('ends for good with the password of its creator', async () => {
     const { lastId: jam } = (await create({ url: 'short-jam' })).body;
     const { icon } = await read(jam);
