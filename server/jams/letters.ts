@@ -1,12 +1,17 @@
 import type { Account } from '../accounts/account.ts';
 import { badRequest, TryLater } from '../frame/errors.ts';
 import { Tries } from '../frame/tries.ts';
+import type { Letter } from './mails.ts';
 
 const MOST_A_DAY = 10;
+/** How long the same letter is not sent once more. */
+const KEPT = 10 * 60_000;
 
 /** What hosts write to the people of their jams. Each letter goes to everybody at once. */
 export class Letters {
   readonly #sent = new Tries(MOST_A_DAY, 24 * 60);
+  /** The numbers of those who have just got a letter, by what it says. */
+  readonly #reached = new Map<string, Set<number>>();
 
   async count({ id }: Account): Promise<void> {
     try {
@@ -18,5 +23,19 @@ export class Letters {
         es: `Puedes enviar ${MOST_A_DAY} correos al día. Escribe el siguiente mañana.`,
       });
     }
+  }
+
+  /**
+   * Those of the recipients who don't have the letter yet. Hosts who hear no answer send it again,
+   * and after a reload of their page nothing else tells that it is the same.
+   */
+  deliver(letter: Letter, recipients: readonly Account[]): readonly Account[] {
+    const text = JSON.stringify(letter);
+    const reached = this.#reached.get(text) ?? new Set();
+    this.#reached.set(text, reached);
+    setTimeout(() => this.#reached.delete(text), KEPT).unref();
+    const waiting = recipients.filter(({ id }) => !reached.has(id));
+    for (const { id } of waiting) reached.add(id);
+    return waiting;
   }
 }

@@ -1,7 +1,8 @@
 import type { Account } from '../accounts/account.ts';
 import type { Mail } from '../data/outbox.ts';
 
-interface Letter {
+/** What the hosts of a jam write to its people. */
+export interface Letter {
   readonly jamName: string;
   /** Address of the jam's page. */
   readonly page: string;

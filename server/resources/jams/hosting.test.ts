@@ -262,6 +262,10 @@ describe('hosting a jam', () => {
     const mail = await platform.mailTo(waiting);
     assert.match(mail, /Subject: Soon[^]+Hi/);
     assert.doesNotMatch(mail, new RegExp(host.email));
+    // The first letter once more, from a page that was loaded anew.
+    await write({ query: 'all', title: 'Later' });
+    assert.equal((await write({ query: 'all' })).status, 200);
+    assert.match(await platform.mailTo(waiting), /Subject: Later/);
 
     const found = await send(host, `GET /api/jams/${jam}/search-users?searchValue=user`);
     assert.deepEqual(

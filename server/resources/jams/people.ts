@@ -126,7 +126,9 @@ const jamPeople: Resource = {
         }
       }
       await letters.count(account);
-      for (const recipient of recipients) outbox.send(hostsMail(recipient, letter));
+      for (const recipient of letters.deliver(letter, recipients)) {
+        outbox.send(hostsMail(recipient, letter));
+      }
       return {};
     });
   },
