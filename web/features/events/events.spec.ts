@@ -1,5 +1,6 @@
 import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { HttpEventsService } from '@backend/events/http-events.service';
 import { Pages } from '@backend/testing/pages';
 import { EventsService } from '@kernel/ports/events.service';
@@ -139,6 +140,11 @@ describe('the pages of events', () => {
       homeBannerId: '9',
       eventKey: 'typed during the save',
     });
+
+    // As the way back does.
+    await TestBed.inject(Router).navigateByUrl('/events/expo');
+    await pages.answer('events/expo', { message: 'There is no such event' }, 404);
+    expect(pages.address).toBe('/events/expo-2');
   });
 
   it('ask before a save replaces what another host has written meanwhile', async () => {

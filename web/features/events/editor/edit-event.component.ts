@@ -35,6 +35,7 @@ import { DeleteConfirmEventDialog } from './dialogs/delete-confirm-event-dialog.
 import { FinishConfirmEventDialog } from './dialogs/finish-confirm-event-dialog.component';
 import { StartConfirmEventDialog } from './dialogs/start-confirm-event-dialog.component';
 import { EventHeadComponent } from '../shared/event-head.component';
+import { MOVED_EVENTS } from '../shared/moved-events';
 import { EditEventStore } from './edit-event.store';
 import { EventForm, NO_COUNTRY, fieldsOf } from './event-form';
 import { EventHostsComponent } from './event-hosts.component';
@@ -78,6 +79,7 @@ type ChosenPictures = Partial<Record<'icon' | 'banner' | 'homeBanner', File>>;
 export class EditEventComponent {
   protected readonly store = inject(EditEventStore);
   private readonly location = inject(Location);
+  private readonly moved = inject(MOVED_EVENTS);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
   private readonly locale = inject(LOCALE_ID);
@@ -177,7 +179,10 @@ export class EditEventComponent {
             $localize`:@@events.success:Success`,
             $localize`:@@events.edit.saved:The event was updated correctly`,
           );
-          if (fields.url) this.location.replaceState(`/events/${fields.url}/edit`);
+          if (fields.url) {
+            this.moved.set(event.url, fields.url);
+            this.location.replaceState(`/events/${fields.url}/edit`);
+          }
           this.load(event.id);
         },
       },

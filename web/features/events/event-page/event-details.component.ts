@@ -25,6 +25,7 @@ import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { ShownEvent } from '@kernel/records/event';
 import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { readableLook } from '@kernel/styles/readable-text';
+import { isGone } from '@kernel/toasts/failure-reason';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { OutsideLinkDirective } from '@ui-kit/directives/outside-link.directive';
 import { triggerAnimation } from '@ui-kit/directives/trigger-animation';
@@ -33,6 +34,7 @@ import { pageNumber } from '@ui-kit/pager/page-number';
 import { SearchBoxComponent } from '@ui-kit/search-box/search-box.component';
 import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';
 import { withoutTypedFrames } from '@ui-kit/trusted-iframe/process-description';
+import { MOVED_EVENTS } from '../shared/moved-events';
 import { EventDetailsStore, type EventLook, PLAIN } from './event-details.store';
 import { EventGameCardComponent } from './event-game-card.component';
 import { toSite } from '@kernel/forms/to-site';
@@ -81,6 +83,7 @@ export class EventDetailsComponent {
   private readonly application = inject(EnvironmentInjector);
   private readonly css = inject(CssValidationService);
   private readonly meta = inject(MetaService);
+  private readonly moved = inject(MOVED_EVENTS);
   private readonly renderer = inject(Renderer2);
   private readonly router = inject(Router);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -126,7 +129,11 @@ export class EventDetailsComponent {
           if (style) void this.applyStyle(style, section);
         }
       },
-      onError: (error) => leaveIfMissing(this.router, error),
+      onError: (error) => {
+        const url = isGone(error) && this.moved.get(this.url);
+        if (url) void this.router.navigate(['/events', url], { replaceUrl: true });
+        else leaveIfMissing(this.router, error);
+      },
     });
   }
 
