@@ -161,8 +161,13 @@ describe('the pages of events', () => {
 
   it('take a game out of the event, once it is known', async () => {
     const pages = await open('/events/expo/moderation/games');
-    await pages.answer('events/expo/games?page=1&limit=15', { totalItems: 1, games: [kite] });
+    const answerGames = () =>
+      pages.answer('events/expo/games?page=1&limit=15', { totalItems: 1, games: [kite] });
+    await answerGames();
     expect(pages.button('Remove').disabled).toBe(true);
+    await pages.answer('events/expo', {}, 502);
+    await pages.press('Try again');
+    await answerGames();
     await pages.answer('events/expo', { event });
     await pages.press('Remove');
     await pages.answer('events/4/remove-game?gameId=7', {});

@@ -115,12 +115,12 @@ export class EventDetailsComponent {
 
   constructor() {
     this.load();
-    void this.store.checkEventPermissions(this.url);
-    void this.store.getGames(this.url);
     inject(DestroyRef).onDestroy(() => this.meta.removeJsonLdSchemaScript());
   }
 
   protected load(): void {
+    void this.store.checkEventPermissions(this.url);
+    void this.store.getGames(this.url);
     void this.store.getEvent(this.url, {
       onSuccess: (event) => {
         this.updateMeta(event);

@@ -35,6 +35,8 @@ import { EventModerationStore } from './event-moderation.store';
 })
 export class EventModerationComponent {
   protected readonly store = inject(EventModerationStore);
+  private readonly meta = inject(MetaService);
+  private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
   protected readonly url = inject(ActivatedRoute).snapshot.paramMap.get('url') ?? '';
 
@@ -44,17 +46,19 @@ export class EventModerationComponent {
   );
 
   constructor() {
-    const router = inject(Router);
-    const meta = inject(MetaService);
+    this.load();
+    hideFromSearchEngines();
+  }
+
+  protected load(): void {
     void this.store.getEvent(this.url, {
       onSuccess: ({ name }) =>
-        meta.updateTitle(
+        this.meta.updateTitle(
           $localize`:@@events.moderation.title:Moderation panel for ${name}:INTERPOLATION:`,
         ),
-      onError: (error) => leaveIfMissing(router, error),
+      onError: (error) => leaveIfMissing(this.router, error),
     });
     void this.store.getEventGames(this.url);
-    hideFromSearchEngines();
   }
 
   protected searchEventGames(): void {
