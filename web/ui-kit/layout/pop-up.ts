@@ -1,5 +1,13 @@
 import { MARGIN, isInWindow, shiftIntoWindow } from './window-fit';
 
+/** Whether the box is whole, and above its control only if there may be too little room below. */
+function hangsWell(box: HTMLElement, control: Element): boolean {
+  const { top, bottom } = control.getBoundingClientRect();
+  const isAbove = box.getBoundingClientRect().bottom <= top;
+  const half = document.documentElement.clientHeight / 2;
+  return isInWindow(box) && !(isAbove && bottom < half && box.offsetHeight + MARGIN < half);
+}
+
 /**
  * Shows a box in the top layer, where nothing cuts it off. Its styles hang it from its control. In
  * browsers that can't do that yet, or that lose the control once the page has scrolled, as Safari's
@@ -8,7 +16,7 @@ import { MARGIN, isInWindow, shiftIntoWindow } from './window-fit';
 export function showPopUp(box: HTMLElement, control: Element, side: 'left' | 'right'): void {
   box.showPopover();
   const hangs = CSS.supports('anchor-name: --control');
-  if (hangs && (isInWindow(box) || !isInWindow(control))) return;
+  if (hangs && (hangsWell(box, control) || !isInWindow(control))) return;
 
   const { top, right, bottom, left, width } = control.getBoundingClientRect();
   box.style.setProperty('position-area', 'none');
