@@ -119,8 +119,6 @@ export class EventDetailsComponent {
   }
 
   protected load(): void {
-    void this.store.checkEventPermissions(this.url);
-    void this.store.getGames(this.url);
     void this.store.getEvent(this.url, {
       onSuccess: (event) => {
         this.updateMeta(event);
@@ -135,6 +133,8 @@ export class EventDetailsComponent {
         else leaveIfMissing(this.router, error);
       },
     });
+    void this.store.checkEventPermissions(this.url);
+    void this.store.getGames(this.url);
   }
 
   protected getGamesPage(wanted: number): void {

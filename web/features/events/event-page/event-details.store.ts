@@ -93,6 +93,8 @@ export const EventDetailsStore = signalStore(
                   games,
                   developers: developers.length ? developers : pickDevelopers(games, chance),
                 })),
+              // The page tells, unless there is no such event: then it leads elsewhere.
+              onError: () => undefined,
             },
           ),
 
