@@ -115,6 +115,7 @@ describe('events', () => {
       (await fetch(`${platform.settings.bucket}/events/${first.id}/${name}`)).status;
     assert.deepEqual([await statusOf(icon), await statusOf(event.icon)], [404, 200]);
     assert.equal((await create({ ...address, attempt: '3-4' })).status, 400);
+    assert.notEqual((await create({ attempt: '1-2' })).id, first.id);
   });
 
   it('tell their key only to those who look after them', async () => {

@@ -54,9 +54,17 @@ const eventManagement: Resource = {
       const columns: Row = readColumns(fields, EVENT_COLUMNS);
       const hosts = fields.has('hosts') ? fields.jsonList('hosts') : [];
       const attempt = fields.optionalText('attempt', { max: 60 }) ?? null;
-      /** The event that an earlier try has created, though nobody heard an answer. */
+      /**
+       * The event that an earlier try has created, though nobody heard an answer. Whoever has seen it
+       * all the same goes on to the next one, at another address; and one with games stays.
+       */
       const findUnheard = () =>
-        database.get<Event>('SELECT * FROM events WHERE attempt = ?', attempt);
+        database.get<Event>(
+          `SELECT * FROM events WHERE attempt = ? AND url = ?
+             AND id NOT IN (SELECT eventId FROM eventGames)`,
+          attempt,
+          columns['url'],
+        );
       checkDates(columns);
       checkUnique(services, columns, language, findUnheard()?.id);
       // Its pictures lie in a folder that bears its number.

@@ -31,12 +31,18 @@ const jamCreation: Resource = {
     const { database, pictures } = services;
     const user = { onRequest: signedIn };
 
-    /** The jam that an earlier try has created, though its creator heard no answer. */
+    /**
+     * The jam that an earlier try has created, though its creator heard no answer. Whoever has seen
+     * it all the same goes on to the next one, at another address; and what others have joined is
+     * nobody's to write anew.
+     */
     const createdIn = (fields: Fields, { id }: Account) =>
       database.get<Jam>(
-        'SELECT * FROM jams WHERE creatorId = ? AND attempt = ?',
+        `SELECT * FROM jams WHERE creatorId = ? AND attempt = ? AND url = ?
+           AND id NOT IN (SELECT jamId FROM jamParticipants)`,
         id,
         fields.optionalText('attempt', { max: 60 }),
+        fields.text('url', { max: 200 }),
       );
 
     app.get('/api/jams/managed-jams', user, ({ account }) => ({
@@ -104,7 +110,6 @@ const jamCreation: Resource = {
           const row = { ...OPTIONAL, ...jam, ...names, ...own };
           const id = unheard?.id ?? insertRow(database, 'jams', row);
           if (unheard) {
-            // Others may have joined it meanwhile.
             changeRow(database, 'jams', id, row);
             database.run('DELETE FROM jamHosts WHERE jamId = ?', id);
           }

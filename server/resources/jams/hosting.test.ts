@@ -96,6 +96,13 @@ describe('hosting a jam', () => {
     assert.deepEqual([jam.name, jam.endDate, jam.hosts], ['Goose Jam', null, []]);
     assert.deepEqual([isStored(icon), isStored(jam.icon)], [false, true]);
     assert.equal((await create({ url: 'once', attempt: '3-4' })).status, 400);
+
+    // Its creator has found it all the same, and makes the next one out of the same form.
+    const next = await create({ url: 'twice', attempt: '1-2', name: 'Swan Jam' });
+    assert.notEqual(next.body.lastId, first);
+    await send(guest, `POST /api/jams/${first}/join`, {});
+    assert.equal((await create({ url: 'once', attempt: '1-2', name: 'Swan Jam' })).status, 400);
+    assert.equal((await read(first)).name, 'Goose Jam');
   });
 
   it('refuses what no jam can be, and who may not host', async () => {
