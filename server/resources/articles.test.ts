@@ -36,6 +36,9 @@ it('administrators write the articles that everybody reads', async () => {
   const heard = (await send('POST', { ...texts, title: 'Later', attempt })).body;
   assert.deepEqual([heard.newId, await hasPicture(unheard.newCover)], [unheard.newId, false]);
   assert.deepEqual([(await read()).length, (await read())[0].title], [3, 'Later']);
+  const next = (await send('POST', { ...texts, title: 'Next', content: 'Else', attempt })).body;
+  assert.notEqual(next.newId, heard.newId);
+  await platform.call(`DELETE /api/articles/${next.newId}`, { token: admin.token });
   assert.equal(
     (await platform.call(`DELETE /api/articles/${heard.newId}`, { token: admin.token })).status,
     200,

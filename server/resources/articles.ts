@@ -66,10 +66,13 @@ const articles: Resource = {
         const newCover = picture ? await save('articles', picture, COVER) : '';
         const row = { ...texts, publishDate: new Date().toISOString(), cover: newCover, attempt };
         const { newId, unheard } = database.transaction(() => {
-          // An earlier try has published it, though nobody heard an answer.
+          // An earlier try has published it, though nobody heard an answer. What shares neither title
+          // nor text with it is the next article, by somebody who has found the first one.
           const unheard = database.get<{ id: number; cover: string }>(
-            'SELECT id, cover FROM articles WHERE attempt = ?',
+            'SELECT id, cover FROM articles WHERE attempt = ? AND (title = ? OR content = ?)',
             attempt,
+            texts['title'],
+            texts['content'],
           );
           if (unheard) changeRow(database, 'articles', unheard.id, row);
           return { newId: unheard?.id ?? insertRow(database, 'articles', row), unheard };

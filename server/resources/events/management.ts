@@ -55,13 +55,12 @@ const eventManagement: Resource = {
       const hosts = fields.has('hosts') ? fields.jsonList('hosts') : [];
       const attempt = fields.optionalText('attempt', { max: 60 }) ?? null;
       /**
-       * The event that an earlier try has created, though nobody heard an answer. Whoever has seen it
-       * all the same goes on to the next one, at another address; and one with games stays.
+       * The event that an earlier try has created, though nobody heard an answer. Whoever has found
+       * it all the same makes the next one out of the same form, at another address.
        */
       const findUnheard = () =>
         database.get<Event>(
-          `SELECT * FROM events WHERE attempt = ? AND url = ?
-             AND id NOT IN (SELECT eventId FROM eventGames)`,
+          'SELECT * FROM events WHERE attempt = ? AND url = ?',
           attempt,
           columns['url'],
         );

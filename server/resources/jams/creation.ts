@@ -32,9 +32,9 @@ const jamCreation: Resource = {
     const user = { onRequest: signedIn };
 
     /**
-     * The jam that an earlier try has created, though its creator heard no answer. Whoever has seen
-     * it all the same goes on to the next one, at another address; and what others have joined is
-     * nobody's to write anew.
+     * The jam that an earlier try has created, though its creator heard no answer. Whoever has found
+     * it all the same makes the next one out of the same form, at another address; and one that
+     * others have joined is no longer written anew by mistake.
      */
     const createdIn = (fields: Fields, { id }: Account) =>
       database.get<Jam>(
