@@ -78,7 +78,7 @@ const eventManagement: Resource = {
           throw badRequest(`${missing.join(', ')} must be a file`);
         }
         const replaced = database.transaction(() => {
-          const old = findUnheard() && picturesOf(id);
+          const old = findUnheard()?.id === id && picturesOf(id);
           checkUnique(services, columns, language, id);
           const row = { ...OPTIONAL, ...columns, icon, banner, attempt };
           if (old) {
@@ -94,7 +94,7 @@ const eventManagement: Resource = {
           return old;
         });
         for (const picture of EVENT_PICTURES) {
-          await pictures.remove(pictureFolder(id, picture), replaced?.[picture] ?? null);
+          await pictures.remove(pictureFolder(id, picture), replaced ? replaced[picture] : null);
         }
         return { id };
       });
