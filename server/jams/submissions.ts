@@ -240,6 +240,8 @@ interface Entry {
   readonly lateCode?: string | undefined;
 }
 
+  /** The game was in the jam already, but nobody heard of it, and it was handed in once more. */
+  readonly wasInTime?: boolean;
 /**
  * Why the user can't hand in a game now; a late-submission code opens the jam to whoever holds it.
  * To be asked before anything of the game is kept.
@@ -248,14 +250,14 @@ export function checkEntry(
   database: Database,
   jam: Jam,
   account: Account,
-  { answers, questions, lateCode }: Entry,
+  { answers, questions, lateCode, wasInTime = false }: Entry,
 ): void {
   const isLate = lateCode !== undefined && lateCode === jam.lateSubmissionCode;
   const { isCreator, isAccepted } = relationTo(database, jam, account);
   if (lateCode !== undefined && !isLate) throw forbidden(REFUSALS.late);
   if (jam.bannedSince || jam.finished) throw forbidden(REFUSALS.closed);
   if (!isLate && !isCreator && !isAccepted) throw forbidden(REFUSALS.stranger);
-  if (!isLate && (!hasPassed(jam.startDate) || hasPassed(jam.endDate))) {
+  if (!isLate && !wasInTime && (!hasPassed(jam.startDate) || hasPassed(jam.endDate))) {
     throw forbidden(REFUSALS.time);
   }
   const fields = JSON.parse(jam.customFields) as CustomField[];

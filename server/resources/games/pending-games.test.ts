@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, describe, it } from 'node:test';
 import { formOf, pictureFile } from '../../testing/forms.ts';
 import { addGame, zipOf } from '../../testing/games.ts';
-import { addJam } from '../../testing/jams.ts';
+import { addJam, inDays } from '../../testing/jams.ts';
 import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
 
 describe('a game that waits for approval', () => {
@@ -126,6 +126,13 @@ describe('a game that waits for approval', () => {
     const { pendingGames } = (await get('personal')).body;
     const created = pendingGames.filter(({ title }: { title: string }) => /^Winds?$/.test(title));
     assert.equal(created.length, 1);
+
+    // The jam closes before the second try: the first one was in time.
+    const jam = addJam(platform, developer);
+    const enter = (attempt: string) => submit({ attempt, jamId: `${jam}` });
+    assert.equal((await enter('5-6')).status, 200);
+    platform.change('UPDATE jams SET endDate = ? WHERE id = ?', inDays(-1), jam);
+    assert.deepEqual([(await enter('5-6')).status, (await enter('7-8')).status], [200, 403]);
 
     const other = await platform.register();
     platform.change('UPDATE users SET isEmailVerified = 1 WHERE id = ?', other.id);

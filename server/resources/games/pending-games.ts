@@ -24,7 +24,7 @@ import {
 import { addScreenshots, saveCover, saveScreenshots } from '../../games/pictures.ts';
 import { visibleJam } from '../../jams/jam.ts';
 import { jamOfGame } from '../../jams/record.ts';
-import { checkEntry, enterGame } from '../../jams/submissions.ts';
+import { checkEntry, enterGame, findSubmission } from '../../jams/submissions.ts';
 import { relatedGames } from '../../games/related.ts';
 import { readArchiveName, readBuildSize, readParts } from '../../games/upload-fields.ts';
 import { notify } from '../../notifications/notify.ts';
@@ -163,6 +163,11 @@ const pendingGames: Resource = {
             throw badRequest('This game has been handed in once more since');
           }
           if (unheard) database.run('DELETE FROM pendingGames WHERE id = ?', unheard.id);
+          const wasInTime = Boolean(
+            jam &&
+            unheard &&
+            findSubmission(database, jam, { gameId: unheard.id, isPendingGame: true }),
+          );
           const { waiting } = database.get<{ waiting: number }>(
             'SELECT COUNT(*) AS waiting FROM pendingGames WHERE developerId = ?',
             account.id,
@@ -193,7 +198,7 @@ const pendingGames: Resource = {
               account.id,
               fields.text('title'),
             );
-            checkEntry(database, jam, account, { answers, questions, lateCode });
+            checkEntry(database, jam, account, { answers, questions, lateCode, wasInTime });
             enterGame(services, jam, account, { gameId: id, isPendingGame: true }, answers);
           }
           if (event) insertRow(database, 'eventGames', { eventId: event.id, pendingGameId: id });
