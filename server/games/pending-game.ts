@@ -4,7 +4,7 @@ import { pendingBuildPlace, PLATFORMS, type Builds, type Platform } from '../buc
 import type { Database } from '../data/database.ts';
 import { publicPart } from '../data/rows.ts';
 import { isStaff } from '../frame/caller.ts';
-import { forbidden, notFound } from '../frame/errors.ts';
+import { forbidden, notFound, Refusal } from '../frame/errors.ts';
 import type { Services } from '../frame/services.ts';
 import { SHEET_COLUMNS, type Game } from './game.ts';
 import { toDeveloper } from './people.ts';
@@ -45,12 +45,26 @@ export function visiblePendingGame(
   return game;
 }
 
+/** The number that a game has since it was approved; `key` is what it was called before. */
+export const approvedNumber = (database: Database, key: string | number): number | undefined =>
+  database.get<{ id: number }>(
+    `SELECT games.id FROM approvedGames JOIN games ON games.id = gameId
+     WHERE pendingGameId = ?1 OR urlIdentifier = ?1`,
+    key,
+  )?.id;
+
 /** The game, for a request that changes it. */
 export function editablePendingGame(
   database: Database,
   key: string | number,
   account: Account,
 ): PendingGame {
+  if (approvedNumber(database, key)) {
+    throw new Refusal(409, {
+      en: 'This game has just been approved. Load the page again to see it as it is now.',
+      es: 'Este juego se acaba de aprobar. Vuelve a cargar la página para verlo como está ahora.',
+    });
+  }
   const game = visiblePendingGame(database, key, account);
   if (game.developerId !== account.id && account.role !== 'ADMIN') {
     throw forbidden({

@@ -146,9 +146,11 @@ export function findSubmission(
   jam: Jam,
   game: GameReference,
 ): number | undefined {
-  const numbers = game.isPendingGame ? 'pendingGameId, approvedFrom' : 'gameId';
+  const isTheGame = game.isPendingGame
+    ? 'pendingGameId = ?2 OR gameId = (SELECT gameId FROM approvedGames WHERE pendingGameId = ?2)'
+    : 'gameId = ?2';
   return database.get<{ id: number }>(
-    `SELECT id FROM jamSubmissions WHERE jamId = ? AND ? IN (${numbers})`,
+    `SELECT id FROM jamSubmissions WHERE jamId = ?1 AND (${isTheGame})`,
     jam.id,
     game.gameId,
   )?.id;
@@ -238,10 +240,10 @@ interface Entry {
   /** What the user was asked. Answers go by their place, and hosts may have others by now. */
   readonly questions?: unknown;
   readonly lateCode?: string | undefined;
-}
-
   /** The game was in the jam already, but nobody heard of it, and it was handed in once more. */
   readonly wasInTime?: boolean;
+}
+
 /**
  * Why the user can't hand in a game now; a late-submission code opens the jam to whoever holds it.
  * To be asked before anything of the game is kept.

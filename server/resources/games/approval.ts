@@ -73,6 +73,14 @@ async function copyFiles(
 
 /** What staff decide about the games that developers submit. */
 const approval: Resource = {
+  schema: [
+    // Links and pages from before name the game by the number that it had while it waited.
+    `CREATE TABLE approvedGames (
+      pendingGameId INTEGER PRIMARY KEY,
+      gameId INTEGER NOT NULL UNIQUE REFERENCES games (id) ON DELETE CASCADE
+    ) STRICT;`,
+  ],
+
   routes(app, services) {
     const { database, outbox } = services;
     /** Numbers of submitted games whose files are on their way. */
@@ -103,11 +111,12 @@ const approval: Resource = {
           insertRow(database, 'games', { id, ...row });
           for (const update of [
             'UPDATE eventGames SET gameId = ?, pendingGameId = NULL',
-            'UPDATE jamSubmissions SET gameId = ?, pendingGameId = NULL, approvedFrom = pendingGameId',
+            'UPDATE jamSubmissions SET gameId = ?, pendingGameId = NULL',
           ]) {
             database.run(`${update} WHERE pendingGameId = ?`, id, game.id);
           }
           database.run('DELETE FROM pendingGames WHERE id = ?', game.id);
+          insertRow(database, 'approvedGames', { pendingGameId: game.id, gameId: id });
           database.run(
             `INSERT OR IGNORE INTO collaborators (gameId, userId)
              SELECT ?, users.id FROM users WHERE users.id IN (SELECT value FROM json_each(?))`,

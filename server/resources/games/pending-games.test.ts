@@ -257,7 +257,9 @@ describe('a game that waits for approval', () => {
       assert.equal((await fetch(`${bucket}/games/${picture}`)).status, 200);
     }
     assert.equal((await fetch(listed.cover)).status, 404);
-    assert.equal((await get(id)).status, 404);
+    assert.equal((await get(id)).body.approvedAs, game.id, 'links from before lead on');
+    const deletion = `DELETE /api/pending-games/${id}?password=${developer.password}`;
+    assert.equal((await platform.call(deletion, developer)).status, 409);
     const { notifications } = (await platform.call('GET /api/notifications', developer)).body;
     assert.equal(notifications[0].type, 'gameApproved');
 

@@ -6,7 +6,7 @@ import { readAddressWord } from '../../data/address-word.ts';
 import type { Database } from '../../data/database.ts';
 import { insertRow } from '../../data/rows.ts';
 import { signedIn, STAFF } from '../../frame/caller.ts';
-import { badRequest, forbidden, notFound, Refusal } from '../../frame/errors.ts';
+import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
@@ -16,6 +16,7 @@ import { change, readChanges, type Changes } from '../../games/changes.ts';
 import { removePendingGameFiles } from '../../games/files.ts';
 import { readNewBuilds } from '../../games/new-builds.ts';
 import {
+  approvedNumber,
   editablePendingGame,
   type PendingGame,
   toPendingGame,
@@ -162,12 +163,12 @@ const pendingGames: Resource = {
           if (unheard && unheard.uploadDate > uploadDate) {
             throw badRequest('This game has been handed in once more since');
           }
-          if (unheard) database.run('DELETE FROM pendingGames WHERE id = ?', unheard.id);
           const wasInTime = Boolean(
             jam &&
             unheard &&
             findSubmission(database, jam, { gameId: unheard.id, isPendingGame: true }),
           );
+          if (unheard) database.run('DELETE FROM pendingGames WHERE id = ?', unheard.id);
           const { waiting } = database.get<{ waiting: number }>(
             'SELECT COUNT(*) AS waiting FROM pendingGames WHERE developerId = ?',
             account.id,
@@ -233,6 +234,8 @@ const pendingGames: Resource = {
     });
 
     app.get<Of>('/api/pending-games/:game', user, async ({ params, account }) => {
+      const approvedAs = approvedNumber(database, params.game);
+      if (approvedAs) return { approvedAs };
       const game = visiblePendingGame(database, params.game, account);
       return {
         game: {
@@ -377,17 +380,10 @@ const pendingGames: Resource = {
     });
 
     app.delete<Of>('/api/pending-games/:game', user, async ({ params, query, account }) => {
-      const isWaiting = 'SELECT 1 FROM pendingGames WHERE id = ?1 OR urlIdentifier = ?1';
-      if (!database.get(isWaiting, params.game)) {
-        // It may have been approved a moment ago: then it is public, not gone.
-        throw new Refusal(409, {
-          en: 'This game no longer waits for approval. Load the page again to see what became of it.',
-          es: 'Este juego ya no espera aprobación. Vuelve a cargar la página para ver qué ha sido de él.',
-        });
-      }
-      const game = visiblePendingGame(database, params.game, account);
-      if (game.developerId !== account.id) throw forbidden('Only its developer deletes a game');
+      // Takes a moment, in which the game may be approved.
       await confirmPassword(account, query);
+      const game = editablePendingGame(database, params.game, account);
+      if (game.developerId !== account.id) throw forbidden('Only its developer deletes a game');
       database.transaction(() => database.run('DELETE FROM pendingGames WHERE id = ?', game.id));
       await removePendingGameFiles(services, game);
       return {};

@@ -51,8 +51,11 @@ const participation: Resource = {
       CHECK ((gameId IS NULL) <> (pendingGameId IS NULL))
     ) STRICT;
     CREATE INDEX jamSubmissionsOfUser ON jamSubmissions (userId);`,
-    // The number that an approved game had while it waited.
     'ALTER TABLE jamSubmissions ADD COLUMN approvedFrom INTEGER;',
+    // What games were called while they waited, `approvedGames` knows of all.
+    `INSERT INTO approvedGames (pendingGameId, gameId)
+       SELECT approvedFrom, gameId FROM jamSubmissions WHERE approvedFrom IS NOT NULL;
+    ALTER TABLE jamSubmissions DROP COLUMN approvedFrom;`,
   ],
 
   routes(app, services) {

@@ -42,6 +42,7 @@ import { EditPlaceDirective } from './editing/edit-place.directive';
 import { EditableComponent } from './editing/editable.component';
 import { GameEditor } from './editing/game-editor';
 import {
+  GameApprovedError,
   GetGameCommentsHandler,
   GetGameHandler,
   GetPendingGameHandler,
@@ -213,7 +214,11 @@ export class GameDetailsComponent {
   }
 
   private explain(error: Error): void {
-    if (!leaveIfMissing(this.router, error)) this.toasts.failure(error);
+    if (error instanceof GameApprovedError) {
+      void this.router.navigate(['/games', error.gameId], { replaceUrl: true });
+    } else if (!leaveIfMissing(this.router, error)) {
+      this.toasts.failure(error);
+    }
   }
 
   private applyStyles({ styles, htmlFile }: ShownGame): void {

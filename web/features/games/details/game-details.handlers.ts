@@ -44,15 +44,27 @@ export class GetGameHandler extends restHandler(GetGameQuery, (rest, { gameId })
   }),
 ) {}
 
+/** The game waits no more: its page has another address now. */
+export class GameApprovedError extends Error {
+  constructor(readonly gameId: number) {
+    super(
+      $localize`:@@games.approved:This game has just been approved. Load the page again to see it as it is now.`,
+    );
+  }
+}
+
+type PendingGameReply =
+  { readonly game: PendingGame; readonly related: GameSummary[] } | { readonly approvedAs: number };
+
 @Service()
 export class GetPendingGameHandler extends restHandler(
   GetPendingGameQuery,
   (rest, { pendingGameId }) =>
     rest.get(`pending-games/${encodeURIComponent(pendingGameId)}`, {
-      reply: ({ game, related }: { game: PendingGame; related: GameSummary[] }) => ({
-        game,
-        relatedGames: related,
-      }),
+      reply: (reply: PendingGameReply) => {
+        if ('approvedAs' in reply) throw new GameApprovedError(reply.approvedAs);
+        return { game: reply.game, relatedGames: reply.related };
+      },
       failures: [on(404, GameNotFoundError), only401],
     }),
 ) {}
