@@ -1,15 +1,18 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal, viewChild } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LucideChevronDown, LucideChevronUp } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import type { Game } from '@kernel/records/game';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
+import { DialogComponent } from '@ui-kit/dialog/dialog.component';
+import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
 import { GameDetailsStore } from '../game-details.store';
 
 /** The events and the jam that the game takes part in. */
 @Component({
   selector: 'app-contests',
-  imports: [LucideChevronDown, LucideChevronUp, RouterLink],
+  imports: [DeleteConfirmDialog, DialogComponent, LucideChevronDown, LucideChevronUp, RouterLink],
   templateUrl: './contests.component.html',
   styleUrls: ['../../../../ui-kit/coloured-card/own-colours.css', './contests.component.css'],
   host: { '[hidden]': 'isEmpty()' },
@@ -23,6 +26,8 @@ export class ContestsComponent {
   private readonly toasts = inject(ToastService);
   /** The answers to the jam's own questions are unfolded. */
   protected readonly isOpen = signal(false);
+  private readonly withdrawal = viewChild<DialogComponent>('withdrawal');
+  protected readonly openWithdrawal = dialogOpener(this.withdrawal);
 
   protected removeJamSubmission(): void {
     void this.store.removeJamSubmission({

@@ -4,6 +4,7 @@ import { RouterLink } from '@angular/router';
 import { LucideCalendar, LucideDownload, LucideMessageCircle } from '@ui-kit/icons';
 import { DialogUpdateGame } from '@features/publishing/update-game/dialog-update-game.component';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { getBadge } from '@ui-kit/game-cards/score-badge';
@@ -18,6 +19,7 @@ import { UploadedGamesStore } from '../uploaded-games.store';
   imports: [
     DatePipe,
     DecimalPipe,
+    DeleteConfirmDialog,
     DialogApprovedDelete,
     DialogComponent,
     DialogUpdateGame,
