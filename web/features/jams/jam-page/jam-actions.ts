@@ -14,7 +14,7 @@ export class JamActions {
   private readonly store = inject(JamDetailsStore);
   private readonly toasts = inject(ToastService);
 
-  readonly explain = (error: Error): void => {
+  private readonly explain = (error: Error): void => {
     if (error instanceof InvalidInvitationCodeError) {
       this.toasts.error(
         $localize`:@@jams.join.wrong.title:Invalid invitation`,
@@ -28,6 +28,8 @@ export class JamActions {
     } else {
       this.toasts.failure(error);
     }
+    // A refusal: the jam may have changed. Without an answer, it may have been done all the same.
+    void (failureReason(error) ? this.store.refresh() : this.store.checkJamPermissions());
   };
 
   joinJam(invitationCode: string): void {
@@ -41,14 +43,7 @@ export class JamActions {
 
   /** `stars` has a number for each category of a rating jam. */
   voteGame(game: JamSubmission, stars?: number[]): void {
-    void this.store.voteJamGame(game, stars, {
-      ...this.answer($localize`:@@jams.voted:Game voted!`),
-      onError: (error) => {
-        this.explain(error);
-        // A refusal: the hosts may have changed what there is to vote on.
-        if (failureReason(error)) void this.store.refresh();
-      },
-    });
+    void this.store.voteJamGame(game, stars, this.answer($localize`:@@jams.voted:Game voted!`));
   }
 
   saveNewResults(): void {

@@ -23,6 +23,7 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { GetSuitableGamesForJamHandler } from '../jam-details.handlers';
 import { SubmitGameDialogStore } from './submit-game-dialog.store';
@@ -56,7 +57,13 @@ function ask(fields: readonly JamCustomField[], typed: readonly TypedAnswer[]): 
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'submit-game-dialog',
-  imports: [DialogHeaderComponent, DropdownComponent, LoaderComponent, ReactiveFormsModule],
+  imports: [
+    DialogHeaderComponent,
+    DropdownComponent,
+    LoadFailedComponent,
+    LoaderComponent,
+    ReactiveFormsModule,
+  ],
   providers: [SubmitGameDialogStore, provideQueryBus([GetSuitableGamesForJamHandler])],
   templateUrl: './dialog-submit-game.component.html',
   styleUrl: './dialog-submit-game.component.css',
@@ -140,9 +147,9 @@ export class DialogSubmitGame implements OnInit {
             $localize`:@@jams.submit.again.title:Already Submitted`,
             $localize`:@@jams.submit.again:You already submitted a game for this jam`,
           );
-          return;
+        } else {
+          this.toasts.failure(error);
         }
-        this.toasts.failure(error);
         if (failureReason(error)) this.refused.emit();
       },
     });

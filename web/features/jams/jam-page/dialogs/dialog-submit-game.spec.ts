@@ -39,18 +39,18 @@ it('sends the chosen game with all answers, and stays open until that worked', a
   const toasts: string[] = [];
   TestBed.inject(ToastService).toastEvents$.subscribe(({ title }) => toasts.push(title));
   const fixture = TestBed.createComponent(SubmitHostComponent);
-  const loaded = fixture.whenStable();
-  await answer('jams/7/suitable-games', { games: [{ id: 3, title: 'Ice', isPendingGame: true }] });
-  await loaded;
-  await vi.waitFor(() => expect(send().textContent).toContain('Submit'));
   const element = fixture.nativeElement as HTMLElement;
-  function send() {
-    return fixture.nativeElement.querySelector('.button--primary') as HTMLButtonElement;
-  }
   const click = async (selector: string, index = 0) => {
     element.querySelectorAll<HTMLElement>(selector)[index]!.click();
     await fixture.whenStable();
   };
+  await answer('jams/7/suitable-games', {}, 500);
+  await vi.waitFor(() => click('qg-load-failed button'));
+  await answer('jams/7/suitable-games', { games: [{ id: 3, title: 'Ice', isPendingGame: true }] });
+  await vi.waitFor(() => expect(send().textContent).toContain('Submit'));
+  function send() {
+    return fixture.nativeElement.querySelector('.button--primary') as HTMLButtonElement;
+  }
   await click('#open');
   expect(send().disabled).toBe(true);
 
