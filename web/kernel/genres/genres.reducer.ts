@@ -32,7 +32,10 @@ export const genresReducers = {
   ),
 };
 
-export const selectGenres = createSelector(
-  createFeatureSelector<GenresState>('genres'),
-  (state) => state.genres,
+const selectState = createFeatureSelector<GenresState>('genres');
+
+export const selectGenres = createSelector(selectState, (state) => state.genres);
+export const selectHaveGenresFailed = createSelector(
+  selectState,
+  ({ isLoading, errorMessage }) => !isLoading && errorMessage !== undefined,
 );
