@@ -111,7 +111,9 @@ describe('the forms of a new game', () => {
 
   it('hold all but the files again after a reload', () => {
     const questions: JamCustomField[] = [{ name: 'Theme?', type: 'input', options: [] }];
+    // The jam's page had chosen it.
     forms.basicInformationForm.patchValue({ jams: 12 });
+    forms.basicInformationForm.settle({ jams: 12 });
     forms.askFor(questions);
     forms.customFieldsForm().setValue(['Wind']);
     forms.codeAndTutorialsForm.push(newEpisode());

@@ -44,6 +44,8 @@ interface GivenAnswers {
 /** What the developer has entered, as it outlives a reload: files don't. */
 export interface EnteredGame extends GivenAnswers {
   readonly basics: object;
+  /** Also when the address had chosen it; absent in what an earlier version has kept. */
+  readonly jam?: number;
   readonly advanced: object;
   readonly technical: object;
   /** Absent in what an earlier version has kept. */
@@ -122,6 +124,7 @@ export class UploadForms {
     const given = this.givenAnswers();
     const entered = {
       basics: this.basicInformationForm.changes(),
+      jam: this.basicInformationForm.controls.jams.value,
       ...(given.answers.flat().some(Boolean) && given),
       advanced: this.advancedInformationForm.changes(),
       technical: this.technicalInformationForm.changes(),
@@ -137,8 +140,10 @@ export class UploadForms {
   /** Enters again what `changes` has told, but for files. */
   enter(game: EnteredGame, questionsOf: (jamId: number) => readonly JamCustomField[]): void {
     this.attempt = game.attempt;
+    const { jams } = this.basicInformationForm.controls;
+    jams.setValue(jams.value || (game.jam ?? NO_JAM));
     this.basicInformationForm.patchValue(game.basics);
-    const questions = questionsOf(this.basicInformationForm.controls.jams.value);
+    const questions = questionsOf(jams.value);
     this.askFor(questions, { questions, ...game });
     this.advancedInformationForm.patchValue(game.advanced);
     this.technicalInformationForm.patchValue(game.technical);

@@ -112,11 +112,17 @@ export class UploadComponent {
   ];
 
   constructor() {
-    const onError = (error: Error) => this.toasts.failure(error);
     void this.store.resolvePersonalData();
-    this.loadJams(onError);
+    this.loadJams();
     this.checkAddress();
     this.updateMeta();
+  }
+
+  /** Without the jams, the game would be handed in outside the one that it was made for. */
+  protected loadAgain(): void {
+    for (const part of ['visitor', 'jams'] as const) {
+      if (this.store.hasFailed(part)) this.store.retry(part);
+    }
   }
 
   /** What keeps the developer in the current step. */
@@ -162,23 +168,20 @@ export class UploadComponent {
   }
 
   /** A jam's page may have sent the developer here to hand in a game. */
-  private loadJams(onError: (failure: Error) => void): void {
+  private loadJams(): void {
     const jamId = Number(this.query.get('jam')) || undefined;
     void this.store.getMyJams(
       { jamId },
       {
         onSuccess: () => {
-          if (jamId) {
+          if (jamId && this.store.myJams().some(({ id }) => id === jamId)) {
             this.forms.basicInformationForm.controls.jams.setValue(jamId);
             this.forms.basicInformationForm.settle({ jams: jamId });
             this.forms.askFor(this.store.setCustomFields(jamId));
           }
           this.typed.restore();
         },
-        onError: (failure) => {
-          onError(failure);
-          this.typed.restore();
-        },
+        onError: (failure) => this.toasts.failure(failure),
       },
     );
   }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { archiveOf } from '@backend/testing/archives';
+import { JamNotFoundError, UnknownError } from '@kernel/errors/domain-errors';
 import { genresReducers } from '@kernel/genres/genres.reducer';
 import type { UploadPartEvent } from '@kernel/ports/build-upload';
 import { type NewGame, PendingGamesService } from '@kernel/ports/pending-games.service';
@@ -211,8 +212,9 @@ describe('UploadStore', () => {
     answer.mockResolvedValue(jams.map((jam) => ({ jam })));
     const store = TestBed.inject(UploadStore);
     await store.getMyJams({ jamId: 4 }, hooks);
-    expect(store.myJamsDropdown().map(({ value }) => value)).toEqual([0, 1, 2, 4]);
     expect(store.setCustomFields(1)).toEqual(customFields);
+    expect(store.setCustomFields(4)).toEqual([]);
+    expect(store.myJamsDropdown().map(({ value }) => value)).toEqual([0, 1, 2, 4]);
     expect(store.setCustomFields(0)).toEqual([]);
   });
 
@@ -222,8 +224,8 @@ describe('UploadStore', () => {
     const store = TestBed.inject(UploadStore);
     await store.getMyJams({ jamId: 12 }, hooks);
     expect(hooks.onSuccess).toHaveBeenCalledOnce();
-    expect(store.myJamsDropdown().map(({ value }) => value)).toEqual([0, 12]);
     expect(store.setCustomFields(12)).toEqual(jam.customFields);
+    expect(store.myJamsDropdown().map(({ value }) => value)).toEqual([0, 12]);
 
     // Its hosts change what it asks while the developer is at the last step.
     const ask = vi.fn();
@@ -234,6 +236,20 @@ describe('UploadStore', () => {
     await store.reviewCustomFields(12, ask);
     expect([store.currentStep(), ask.mock.calls]).toEqual([1, [[jam.customFields]]]);
     expect(store.setCustomFields(12)).toEqual(jam.customFields);
+  });
+
+  it('waits for the jams on a broken line, but not for one that is no more', async () => {
+    const failures = [new UnknownError(), new JamNotFoundError()];
+    answer.mockImplementation(async (query) => {
+      if (query instanceof GetJamQuery) throw failures.shift()!;
+      return [];
+    });
+    const store = TestBed.inject(UploadStore);
+    await store.getMyJams({ jamId: 12 }, hooks);
+    expect([store.hasFailed('jams'), hooks.onSuccess.mock.calls.length]).toEqual([true, 0]);
+    store.retry('jams');
+    await vi.waitFor(() => expect(hooks.onSuccess).toHaveBeenCalledOnce());
+    expect(hooks.onError.mock.lastCall).toEqual([expect.any(JamNotFoundError)]);
   });
 
   it('finds collaborators who are not chosen yet, for the newest text only', async () => {

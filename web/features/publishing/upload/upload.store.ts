@@ -11,6 +11,7 @@ import {
 import { JwtService } from '@kernel/auth/jwt.service';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
+import { JamNotFoundError } from '@kernel/errors/domain-errors';
 import { loadGenres, selectGenres } from '@kernel/genres/genres.reducer';
 import { GetPersonalDataUploadQuery } from '@kernel/queries/account.queries';
 import { CheckIfGameUrlIdentifierExistsQuery } from '@kernel/queries/games.queries';
@@ -70,6 +71,8 @@ interface Build {
 const accepts = ({ startDate, endDate }: Jam, now: number) =>
   !!startDate && Date.parse(startDate) < now && (!endDate || Date.parse(endDate) > now);
 
+const toOption = ({ id, name }: Jam): DropdownOption<number> => ({ label: name, value: id });
+
 /** The upload wizard: what it has loaded, where the developer is in it, and the upload itself. */
 export const UploadStore = signalStore(
   withState<UploadState>(() => ({
@@ -96,7 +99,7 @@ export const UploadStore = signalStore(
     return { genres: computed(() => loaded() ?? []) };
   }),
 
-  withRequests<'visitor'>(),
+  withRequests<'visitor' | 'jams'>(),
 
   withMethods((store, queryBus = inject(QueryBus), root = inject(Store)) => {
     let newestSearch = 0;
@@ -116,34 +119,45 @@ export const UploadStore = signalStore(
         });
       },
 
-      /** Offers the user's jams that take games now, and that of `jamId` in any case. */
+      /** Offers the user's jams that take games now; `jamId` may be one that the user was invited to. */
       async getMyJams({ jamId }: { jamId: number | undefined }, hooks: Hooks): Promise<void> {
         if (!store.isLoggedIn()) return;
-        const load = async () => {
+        const find = async () => {
           const jams = (await queryBus.execute(new GetMyJamsQuery())).map(({ jam }) => jam);
           if (!jamId || jams.some(({ id }) => id === jamId)) return jams;
           // Who was invited to hand in a game late may not take part yet.
           const id = { identifiedBy: 'url', value: String(jamId) } as const;
-          return [...jams, (await queryBus.execute(new GetJamQuery({ id }))).jam];
+          const [found, failure] = await toResultPair(queryBus.execute(new GetJamQuery({ id })));
+          if (found) return [...jams, found.jam];
+          if (!(failure instanceof JamNotFoundError)) throw failure;
+          // The game can do without a jam that is no more.
+          hooks.onError(failure);
+          return jams;
         };
-        const [myJams, failure] = await toResultPair(load());
-        if (failure) return hooks.onError(failure);
-
-        const open = myJams.filter((jam) => jam.id === jamId || accepts(jam, Date.now()));
-        patchState(store, ({ myJamsDropdown }) => ({
-          myJams,
-          myJamsDropdown: [
-            ...myJamsDropdown,
-            ...open.map(({ id, name }) => ({ label: name, value: id })),
-          ],
-        }));
-        hooks.onSuccess();
+        await store.load('jams', find, {
+          onSuccess: (myJams) => {
+            const open = myJams.filter((jam) => accepts(jam, Date.now()));
+            patchState(store, ({ myJamsDropdown }) => ({
+              myJams,
+              myJamsDropdown: [...myJamsDropdown, ...open.map(toOption)],
+            }));
+            hooks.onSuccess();
+          },
+          onError: hooks.onError,
+        });
       },
 
-      /** Answers with what the jam asks; nothing without a jam. */
+      /** Answers with what the chosen jam asks; nothing without a jam. */
       setCustomFields(jamId: number): readonly JamCustomField[] {
-        const customFieldsJam = store.myJams().find(({ id }) => id === jamId)?.customFields ?? [];
+        const jam = store.myJams().find(({ id }) => id === jamId);
+        const customFieldsJam = jam?.customFields ?? [];
         patchState(store, { customFieldsJam });
+        // A link or what was typed before may have chosen one that takes no games now.
+        if (jam && !store.myJamsDropdown().some(({ value }) => value === jamId)) {
+          patchState(store, ({ myJamsDropdown }) => ({
+            myJamsDropdown: [...myJamsDropdown, toOption(jam)],
+          }));
+        }
         return customFieldsJam;
       },
 
