@@ -39,6 +39,17 @@ describe('a request that comes once more', () => {
     assert.equal(await total(), 2);
   });
 
+  it('takes something back only once, however often it comes', async () => {
+    const id = addGame(platform, developer, { images: '["a-large.webp","b-large.webp"]' });
+    const remove = () =>
+      platform.call(`PUT /api/games/${id}/delete-image`, {
+        token: developer.token,
+        headers: { 'idempotency-key': 'j' },
+        body: { imageName: 'a-large.webp' },
+      });
+    for (const tries of [1, 2, 3]) assert.equal((await remove()).status, 200, `${tries}`);
+  });
+
   it('is made anew when the first was refused', async () => {
     const member = await platform.register();
     assert.equal((await comment('', 'c', member)).status, 400);

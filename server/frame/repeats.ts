@@ -147,7 +147,9 @@ export function answerRepeats(app: FastifyInstance): void {
   // Also runs when the one who asked has gone.
   app.addHook('onSend', async (request, { statusCode }, payload) => {
     const isDone = statusCode < 400;
-    if (isDone && (request.method === 'DELETE' || TAKES_BACK.test(request.url))) {
+    // Whoever gets an earlier answer has done nothing now.
+    const isNew = request.endTry !== null || !request.headers['idempotency-key'];
+    if (isDone && isNew && (request.method === 'DELETE' || TAKES_BACK.test(request.url))) {
       everybody.get(bearerOf(request) ?? senderOf(request))?.forget();
     }
     const text = payload ?? '';
