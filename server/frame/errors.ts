@@ -48,6 +48,9 @@ export const notFound = (message: Message = 'Not found') => new Refusal(404, mes
 export const signedOut = () =>
   new Refusal(401, { en: 'You are not signed in', es: 'No has iniciado sesión' });
 
+/** Operations that delete a part of something, such as an image of a game. */
+const DELETES = /^\/api\/.*\/(delete|remove)-[\w-]+$/;
+
 /** Every failure leaves as `{ message }`; what went wrong inside is only logged. */
 export function answerErrors(app: FastifyInstance, log: Log): void {
   app.setErrorHandler<Error & { statusCode?: number; code?: string }>((error, request, reply) => {
@@ -59,7 +62,7 @@ export function answerErrors(app: FastifyInstance, log: Log): void {
       return reply.code(500).send({ message: 'Something went wrong on the server' });
     }
     // Somebody else, or the same person in another window, has deleted it already.
-    const isGone = status === 404 && request.method === 'DELETE';
+    const isGone = status === 404 && (request.method === 'DELETE' || DELETES.test(request.url));
     if (isGone) return reply.code(200).send({});
     if (error instanceof TryLater) reply.header('retry-after', error.seconds);
     if (error instanceof Refusal) {

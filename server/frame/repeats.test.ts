@@ -39,15 +39,19 @@ describe('a request that comes once more', () => {
     assert.equal(await total(), 2);
   });
 
-  it('takes something back only once, however often it comes', async () => {
-    const id = addGame(platform, developer, { images: '["a-large.webp","b-large.webp"]' });
+  it('takes nothing back once more', async () => {
+    const member = await platform.register();
+    const own = addGame(platform, member, { images: '["a-large.webp","b-large.webp"]' });
     const remove = () =>
-      platform.call(`PUT /api/games/${id}/delete-image`, {
-        token: developer.token,
+      platform.call(`PUT /api/games/${own}/delete-image`, {
+        token: member.token,
         headers: { 'idempotency-key': 'j' },
         body: { imageName: 'a-large.webp' },
       });
-    for (const tries of [1, 2, 3]) assert.equal((await remove()).status, 200, `${tries}`);
+    await remove();
+    const first = await comment('Once', 'k', member);
+    assert.equal((await remove()).status, 200);
+    assert.deepEqual((await comment('Once', 'k', member)).body, first.body);
   });
 
   it('is made anew when the first was refused', async () => {

@@ -138,7 +138,9 @@ describe('the developers of a game', () => {
   it('manage the gallery', async () => {
     const { body } = await put('upload-images', formOf({ images: [await pictureFile()] }));
     const last = body.images.at(-1);
-    assert.equal((await put('delete-image', { imageName: last })).status, 200);
+    for (const window of ['first', 'second']) {
+      assert.equal((await put('delete-image', { imageName: last })).status, 200, window);
+    }
     assert.ok(!(await shown()).images.includes(last));
     assert.equal((await fetch(`${platform.settings.bucket}/games/${last}`)).status, 404);
     const video = 'https://www.youtube.com/embed/bbbbbbbbbbb';
