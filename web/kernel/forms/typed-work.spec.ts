@@ -105,6 +105,22 @@ describe('what is typed on a page', () => {
     expect((await harness.navigateByUrl('/editor', EditorPage)).isBack).toBe(false);
   });
 
+  it('outlives a page that is thrown away while another app is used', async () => {
+    const { harness, page, router } = await open();
+    const turn = (isHidden: boolean) => {
+      vi.spyOn(document, 'hidden', 'get').mockReturnValue(isHidden);
+      document.dispatchEvent(new Event('visibilitychange'));
+      return sessionStorage.length;
+    };
+    expect(turn(true)).toBe(0);
+    page.form.patchValue({ text: 'Half a text' });
+    expect([turn(true), turn(false), turn(true)]).toEqual([1, 0, 1]);
+    // What is saved meanwhile leads on.
+    page.form.settle(page.form.changes());
+    await harness.navigateByUrl('/other', OtherPage);
+    expect([router.url, sessionStorage.length]).toEqual(['/other', 0]);
+  });
+
   it('waits for a record that arrives after the page is shown', () => {
     const { form } = TestBed.runInInjectionContext(() => new EditorPage());
     form.patchValue({ text: 'Half a text' });

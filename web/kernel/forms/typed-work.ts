@@ -65,7 +65,8 @@ export function typedFinder(): (place: string) => boolean {
  * tab: `restore` is to be called once the form shows its record. Chosen files can't be kept.
  */
 export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolean } {
-  const window = inject(DOCUMENT).defaultView;
+  const document = inject(DOCUMENT);
+  const window = document.defaultView;
   const storage = window?.sessionStorage;
   const jwt = inject(JwtService);
   const toasts = inject(ToastService);
@@ -91,6 +92,20 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
   window?.addEventListener('pagehide', keep);
   window?.addEventListener('pageshow', show);
 
+  /** Phones throw a page away while another app is used, and then it hears nothing of it. */
+  let background: string | undefined;
+  const comeBack = () => {
+    if (background) storage?.removeItem(background);
+    background = undefined;
+  };
+  const look = () => {
+    comeBack();
+    if (!document.hidden || Object.keys(form.changes()).length === 0) return;
+    keep();
+    background = name();
+  };
+  document.addEventListener('visibilitychange', look);
+
   const end = inject(UnfinishedWork).begin(() => {
     // A session that has ended takes the page with it, whatever the user answers.
     const isSignedIn = jwt.loggedIn && jwt.tokenData?.data.id === user;
@@ -101,6 +116,8 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
     end();
     window?.removeEventListener('pagehide', keep);
     window?.removeEventListener('pageshow', show);
+    document.removeEventListener('visibilitychange', look);
+    comeBack();
   });
 
   return {
