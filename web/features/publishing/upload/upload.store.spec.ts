@@ -1,6 +1,6 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { archiveOf } from '@backend/testing/archives';
-import { JamNotFoundError, UnknownError } from '@kernel/errors/domain-errors';
 import { genresReducers } from '@kernel/genres/genres.reducer';
 import type { UploadPartEvent } from '@kernel/ports/build-upload';
 import { type NewGame, PendingGamesService } from '@kernel/ports/pending-games.service';
@@ -239,7 +239,7 @@ describe('UploadStore', () => {
   });
 
   it('waits for the jams on a broken line, but not for one that is no more', async () => {
-    const failures = [new UnknownError(), new JamNotFoundError()];
+    const failures = [0, 404].map((status) => new HttpErrorResponse({ status }));
     answer.mockImplementation(async (query) => {
       if (query instanceof GetJamQuery) throw failures.shift()!;
       return [];
@@ -249,7 +249,7 @@ describe('UploadStore', () => {
     expect([store.hasFailed('jams'), hooks.onSuccess.mock.calls.length]).toEqual([true, 0]);
     store.retry('jams');
     await vi.waitFor(() => expect(hooks.onSuccess).toHaveBeenCalledOnce());
-    expect(hooks.onError.mock.lastCall).toEqual([expect.any(JamNotFoundError)]);
+    expect(hooks.onError.mock.lastCall).toMatchObject([{ status: 404 }]);
   });
 
   it('finds collaborators who are not chosen yet, for the newest text only', async () => {

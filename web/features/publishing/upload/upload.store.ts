@@ -11,7 +11,6 @@ import {
 import { JwtService } from '@kernel/auth/jwt.service';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
-import { JamNotFoundError } from '@kernel/errors/domain-errors';
 import { loadGenres, selectGenres } from '@kernel/genres/genres.reducer';
 import { GetPersonalDataUploadQuery } from '@kernel/queries/account.queries';
 import { CheckIfGameUrlIdentifierExistsQuery } from '@kernel/queries/games.queries';
@@ -25,6 +24,7 @@ import type { PersonalDataUpload } from '@kernel/records/account';
 import type { Jam } from '@kernel/records/jam';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import type { UserSearchResult } from '@kernel/records/user';
+import { isGone } from '@kernel/toasts/failure-reason';
 import type { DropdownOption } from '@ui-kit/dropdown/dropdown.component';
 import { concat, defer, finalize, ignoreElements, type Observable, switchMap, tap } from 'rxjs';
 import { archiveNames } from '../shared/archive-names';
@@ -129,7 +129,7 @@ export const UploadStore = signalStore(
           const id = { identifiedBy: 'url', value: String(jamId) } as const;
           const [found, failure] = await toResultPair(queryBus.execute(new GetJamQuery({ id })));
           if (found) return [...jams, found.jam];
-          if (!(failure instanceof JamNotFoundError)) throw failure;
+          if (!isGone(failure)) throw failure;
           // The game can do without a jam that is no more.
           hooks.onError(failure);
           return jams;
