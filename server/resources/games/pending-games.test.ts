@@ -121,6 +121,19 @@ describe('a game that waits for approval', () => {
       (await get(`url-identifier-exists?urlIdentifier=echo${query}`)).body.alreadyExists;
     assert.deepEqual([await isTaken(), await isTaken('&attempt=1-2')], [true, false]);
 
+    // Its developer has found it, and goes on to the next game out of the same form.
+    await upload(second.body.lastId, await zipOf({ play: 'x' }));
+    const next = await submit({ attempt: '1-2', title: 'Reply' });
+    const last = await submit({ attempt: '1-2', title: 'Answer' });
+    assert.deepEqual(
+      [
+        (await get(second.body.lastId)).status,
+        (await get(next.body.lastId)).status,
+        (await get(last.body.lastId)).status,
+      ],
+      [200, 404, 200],
+    );
+
     // The first try was still at work when the line broke.
     await Promise.all(['Wind', 'Winds'].map((title) => submit({ attempt: '3-4', title })));
     const { pendingGames } = (await get('personal')).body;

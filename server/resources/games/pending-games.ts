@@ -17,6 +17,7 @@ import { removePendingGameFiles } from '../../games/files.ts';
 import { readNewBuilds } from '../../games/new-builds.ts';
 import {
   approvedNumber,
+  arrivedBuilds,
   editablePendingGame,
   type PendingGame,
   toPendingGame,
@@ -113,7 +114,7 @@ const pendingGames: Resource = {
     /** The game that a try to hand it in has created, though its developer heard no answer. */
     const createdIn = (attempt: string | null | undefined, { id }: Account) =>
       database.get<PendingGame>(
-        'SELECT * FROM pendingGames WHERE developerId = ? AND attempt = ?',
+        'SELECT * FROM pendingGames WHERE developerId = ? AND attempt = ? ORDER BY id DESC',
         id,
         attempt ?? null,
       );
@@ -154,12 +155,15 @@ const pendingGames: Resource = {
         attempt,
         uploadDate,
       };
+      // Whoever has found it all the same, and gone on with it, hands in the next one now.
+      const found = createdIn(attempt, account);
+      const isInUse = found && Object.values(await arrivedBuilds(builds, found)).some(Boolean);
       const { lastId, unheard } = await pictures.saving(async (save) => {
         const cover = await saveCover(fields, save, FOLDER);
         if (!cover) throw badRequest('cover must be a file');
         const images = JSON.stringify(await saveScreenshots(fields, save, FOLDER));
         return database.transaction(() => {
-          const unheard = createdIn(attempt, account);
+          const unheard = isInUse ? undefined : createdIn(attempt, account);
           if (unheard && unheard.uploadDate > uploadDate) {
             throw badRequest('This game has been handed in once more since');
           }
