@@ -3,6 +3,7 @@ import { Channel } from './channel/channel.ts';
 import { DownloadRecord } from './downloads/download-record.ts';
 import { Downloads } from './downloads/downloads.ts';
 import { recoverDownload } from './downloads/recovery.ts';
+import { finishRemovals } from './games/build-removal.ts';
 import { GAMES_FOLDER, GameFolders } from './games/game-folders.ts';
 import { HtmlGames } from './games/html-games.ts';
 import { InstallStatus } from './games/install-status.ts';
@@ -61,6 +62,7 @@ export class Launcher {
     const status = new InstallStatus(settings);
     const record = new DownloadRecord(settings);
     await recoverDownload({ folders, record, status }).catch((error) => console.error(error));
+    await finishRemovals(folders, status).catch((error) => console.error(error));
     const htmlGames = new HtmlGames(folders, settings);
     await htmlGames.start();
 

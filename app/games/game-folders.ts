@@ -1,4 +1,5 @@
 import { existsSync } from 'node:fs';
+import { access, mkdtemp, rmdir } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import type { LauncherSettings } from '../settings/launcher-settings.ts';
 
@@ -18,6 +19,22 @@ export function gameId(id: unknown): string {
 export function existingPart(folder: string): string {
   const parent = dirname(folder);
   return existsSync(folder) || parent === folder ? folder : existingPart(parent);
+}
+
+export const exists = (path: string) =>
+  access(path).then(
+    () => true,
+    () => false,
+  );
+
+/** Only trying tells it on every system. */
+export async function canWrite(folder: string): Promise<boolean> {
+  try {
+    await rmdir(await mkdtemp(join(existingPart(folder), '.quorvel-')));
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 /** Where each game lies on this computer. */

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { once } from 'node:events';
+import { existsSync } from 'node:fs';
 import { chmod, mkdir, readFile, readdir, writeFile } from 'node:fs/promises';
 import { get, type IncomingMessage } from 'node:http';
 import { dirname, join } from 'node:path';
@@ -8,6 +9,7 @@ import { test } from 'node:test';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { OfflineGameRecord } from '../../web/kernel/desktop/messages.ts';
 import { LauncherHome, ListeningPage } from '../testing/launcher-files.ts';
+import { finishRemovals } from './build-removal.ts';
 import { GameFolders } from './game-folders.ts';
 import { HtmlGames } from './html-games.ts';
 import { InstallStatus } from './install-status.ts';
@@ -125,6 +127,19 @@ test('a game is removed as a whole when its player leaves meanwhile', async () =
   assert.deepEqual([await readdir(join(home.games, 'html')), settings.get('7html')], [[], false]);
 });
 
+test('the next start ends the removal that a launcher had begun when it was killed', async () => {
+  await using home = await LauncherHome.make();
+  // The second one was installed again, with the files of a program that still ran left over.
+  await put(home, { '7.removed/a': '', '8.removed/a': '', '8/a': '', 'html/9.removed/a': '' });
+  const { settings } = start(home);
+  settings.change({ '7': true, '8': true, '9': true, '9html': true });
+  await finishRemovals(new GameFolders(settings), new InstallStatus(settings));
+  const states = ['7', '8', '9', '9html'].map((key) => settings.get(key));
+  assert.deepEqual(states, [false, true, true, false]);
+  while ((await readdir(home.games, { recursive: true })).length > 3) await wait(10);
+  assert.deepEqual((await readdir(home.games)).sort(), ['8', 'html']);
+});
+
 test('a scan counts games, and changes the settings only when asked to', async () => {
   await using home = await LauncherHome.make();
   await put(home, {
@@ -239,4 +254,23 @@ test('serves each HTML game at its own address, also after a restart', async () 
   await again.htmlGames.start();
   assert.equal(again.htmlGames.addressOf('7'), address);
   await again.htmlGames.close();
+});
+
+// Comes last: nothing is out of an administrator's reach, so the process becomes somebody else.
+test('a game with a folder that nobody may change stays whole', async () => {
+  if (process.getuid?.() === 0) process.setuid!(65534);
+  await using home = await LauncherHome.make();
+  const files = { '7/a': 'x', '7/data/level/locked': 'x', '7/z': 'x' };
+  await put(home, files);
+  const level = join(home.games, '7/data/level');
+  await chmod(level, 0o555);
+  const { settings, handlers, page } = start(home);
+  settings.change({ '7': true });
+  await handlers.uninstall(page, { id: 7, path: join(home.games, '7') });
+  assert.deepEqual([page.events, settings.get('7')], [[['uninstall-failed', '7']], true]);
+  for (const name of Object.keys(files)) assert(existsSync(join(home.games, name)), name);
+
+  await chmod(level, 0o755);
+  await handlers.uninstall(page, { id: 7, path: join(home.games, '7') });
+  assert.deepEqual(await readdir(home.games), []);
 });

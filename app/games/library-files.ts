@@ -1,10 +1,19 @@
-import { access, mkdtemp, readdir, rename, rm, rmdir } from 'node:fs/promises';
+import { readdir } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import type { Caller, Handlers } from '../channel/channel.ts';
 import { PAUSED, UNFINISHED } from '../downloads/download-record.ts';
 import type { LauncherSettings } from '../settings/launcher-settings.ts';
 import type { NativeShell } from '../shell/native-shell.ts';
-import { GAMES_FOLDER, existingPart, gameId, isGameId, type GameFolders } from './game-folders.ts';
+import { removeBuild } from './build-removal.ts';
+import {
+  GAMES_FOLDER,
+  canWrite,
+  existingPart,
+  exists,
+  gameId,
+  isGameId,
+  type GameFolders,
+} from './game-folders.ts';
 import { readManifest, startGame } from './game-starter.ts';
 import { HTML_GAMES_PORT, type HtmlGames } from './html-games.ts';
 import type { InstallStatus } from './install-status.ts';
@@ -20,39 +29,6 @@ interface LibraryFilesOptions {
   readonly shell: Pick<NativeShell, 'pickFolder'>;
   readonly pickerTitle: string;
   readonly noPicker: string;
-}
-
-const exists = (path: string) =>
-  access(path).then(
-    () => true,
-    () => false,
-  );
-
-/** Only trying tells it on every system. */
-async function canWrite(folder: string): Promise<boolean> {
-  try {
-    await rmdir(await mkdtemp(join(existingPart(folder), '.quorvel-')));
-    return true;
-  } catch {
-    return false;
-  }
-}
-
-/** Begins only where it can come to its end: half a game would stay in the library, and not start. */
-async function removeBuild(folder: string): Promise<void> {
-  if (!(await canWrite(folder))) throw new Error(`The launcher can't write to ${folder}`);
-  const aside = `${folder}.removed`;
-  // A launcher that was killed may have left it.
-  await rm(aside, { recursive: true, force: true });
-  if (!(await exists(folder))) return;
-  // Windows refuses it while the game runs, and would delete everything else.
-  await rename(folder, aside);
-  try {
-    await rm(aside, { recursive: true });
-  } catch (error) {
-    await rename(aside, folder);
-    throw error;
-  }
 }
 
 /** Plays, removes and finds the games on this computer. */
