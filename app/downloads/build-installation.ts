@@ -20,6 +20,8 @@ export async function installBuild(
   folder: string,
   complete: (unpacked: string) => Promise<void>,
 ): Promise<void> {
+  // One that could neither be ended nor be taken back.
+  if (await entryAt(join(folder, COMPLETE))) await finishInstallation(folder);
   const unpacking = join(folder, UNPACKING);
   await rm(unpacking, { recursive: true, force: true });
   try {
@@ -40,16 +42,20 @@ export async function finishInstallation(folder: string): Promise<boolean> {
   const replaced = join(folder, REPLACED);
   const hasBuild = (await entryAt(complete)) !== undefined;
   const done: Undo[] = [];
-  try {
-    if (hasBuild) await moveOver(complete, folder, replaced, done);
-  } catch (error) {
-    for (const undo of done.reverse()) await undo();
-    throw error;
-  } finally {
+  const clearAway = async () => {
     await rm(complete, { recursive: true, force: true });
     // Windows lets a program that runs be moved, but not deleted: the next installation does it.
     await rm(replaced, { recursive: true, force: true }).catch((error) => console.error(error));
+  };
+  try {
+    if (hasBuild) await moveOver(complete, folder, replaced, done);
+  } catch (error) {
+    // Where that fails too, both builds are kept: the next try goes on from there.
+    for (const undo of done.reverse()) await undo();
+    await clearAway();
+    throw error;
   }
+  await clearAway();
   return hasBuild;
 }
 

@@ -430,6 +430,19 @@ test('an update that cannot be moved into place takes every step back and can be
   assert.equal(await read(home, '7/game.sh'), 'new');
 });
 
+test('an update that could neither be ended nor taken back is ended by the next one', async () => {
+  await using home = await LauncherHome.make();
+  const folder = join(home.games, '7');
+  await mkdir(join(folder, '.installed'), { recursive: true });
+  await writeFile(join(folder, '.installed/level2'), 'earlier');
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  const page = new ListeningPage();
+  await start(home).downloads.handlers.download(page, request(archive));
+  assert.deepEqual(page.events.at(-1), ['installed', false]);
+  assert.deepEqual((await readdir(folder)).sort(), ['data', 'game.sh', 'level2']);
+});
+
 test('links of a build lead to its own files only', async () => {
   await using home = await LauncherHome.make();
   const install = async (files: Record<string, string>) => {
