@@ -86,6 +86,7 @@ export class Launcher {
     const windows = new LauncherWindows({
       shell,
       settings,
+      site: server,
       onAllClosed: () => void launcher.endUnlessNeeded(),
     });
     const { pickFolder: pickerTitle, noPicker } = TEXTS[language];

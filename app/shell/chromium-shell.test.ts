@@ -181,14 +181,16 @@ describe('native shell', () => {
     await page.window.close();
   });
 
-  it('shows other sites without a bridge, and tells where they redirect to', async () => {
-    const redirected = Promise.withResolvers<string>();
+  it('shows other sites without a bridge, and tells which pages they show', async () => {
+    const visits: string[] = [];
+    const redirected = Promise.withResolvers<void>();
     const window = await shell.openSite({
       title: 'Sign-in',
       url: `${siteUrl}/start`,
-      onRedirect: redirected.resolve,
+      onVisit: (url) => visits.push(url) === 2 && redirected.resolve(),
     });
-    assert.equal(await redirected.promise, `${siteUrl}/login?token=abc`);
+    await redirected.promise;
+    assert.deepEqual(visits, [`${siteUrl}/start`, `${siteUrl}/login?token=abc`]);
     await window.close();
   });
 

@@ -147,9 +147,9 @@ export class ChromiumWindow implements ShellWindow {
     ]);
   }
 
-  async watchRedirects(onRedirect: (url: string) => void): Promise<void> {
-    this.#session.on('Network.requestWillBeSent', ({ request, redirectResponse, frameId }) => {
-      if (redirectResponse && frameId === this.#frameId) onRedirect(request.url);
+  async watchVisits(onVisit: (url: string) => void): Promise<void> {
+    this.#session.on('Network.requestWillBeSent', ({ request, type, frameId }) => {
+      if (type === 'Document' && frameId === this.#frameId) onVisit(request.url);
     });
     await this.#session.send('Network.enable');
   }

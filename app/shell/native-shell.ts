@@ -32,8 +32,8 @@ export interface SiteWindowOptions {
   /** Of the window until the site names it. */
   readonly title: string;
   readonly url: string;
-  /** Hears each address that the site's server redirects the window to. */
-  onRedirect(url: string, window: ShellWindow): void;
+  /** Hears the address of each page that the window is about to show. */
+  onVisit(url: string, window: ShellWindow): void;
 }
 
 export interface ShellWindow {

@@ -1,8 +1,15 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import type { NativeShell, ShellWindow, WindowSize } from '../shell/native-shell.ts';
-import { LauncherHome } from '../testing/launcher-files.ts';
+import type {
+  NativeShell,
+  ShellWindow,
+  SiteWindowOptions,
+  WindowSize,
+} from '../shell/native-shell.ts';
+import { LauncherHome, ListeningPage } from '../testing/launcher-files.ts';
 import { LauncherWindows } from './launcher-windows.ts';
+
+const SITE = 'https://site.example';
 
 /** Opens as the last one was closed, like a real one. */
 class FakeWindow implements Omit<ShellWindow, 'alert'> {
@@ -48,7 +55,7 @@ test('one window signs the player in, shows the library, and keeps its size for 
     },
   } as unknown as NativeShell;
   let ends = 0;
-  const windows = new LauncherWindows({ shell, settings, onAllClosed: () => ends++ });
+  const windows = new LauncherWindows({ shell, settings, site: SITE, onAllClosed: () => ends++ });
   const { loged, login, logout, 'open-register': register } = windows.handlers;
 
   await windows.open();
@@ -77,4 +84,29 @@ test('one window signs the player in, shows the library, and keeps its size for 
   await opened[1]!.close();
   await windows.bringToFront();
   assert.deepEqual(opened[2]!.size, { width: 500, height: 550 });
+});
+
+test("a provider's window ends with the platform's login page, which alone brings a sign-in", async () => {
+  await using home = await LauncherHome.make();
+  const cases = [
+    [`${SITE}/es/login?token=a-b`, [['auth-success', 'a-b']], false],
+    [`${SITE}/en/login?2faToken=half`, [['auth-pending', 'half']], false],
+    // Cancelled.
+    [`${SITE}/en/login`, [], false],
+    ['https://evil.example/login?token=of-a-stranger', [], true],
+  ] as const;
+  for (const [address, answers, staysOpen] of cases) {
+    const window = new FakeWindow({ width: 600, height: 670 });
+    const shell = {
+      openSite: async ({ url, onVisit }: SiteWindowOptions) => {
+        for (const visited of [url, address]) onVisit(visited, window as unknown as ShellWindow);
+        return window;
+      },
+    } as unknown as NativeShell;
+    const settings = home.settings();
+    const windows = new LauncherWindows({ shell, settings, site: SITE, onAllClosed: () => 0 });
+    const page = new ListeningPage();
+    await windows.handlers.OAuth(page, `${SITE}/api/auth/google`);
+    assert.deepEqual([page.events, window.isOpen], [answers, staysOpen]);
+  }
 });

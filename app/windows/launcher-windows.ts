@@ -10,15 +10,17 @@ export const FIRST_SIZES = { pages: LOGIN_SIZE, site: PROVIDER_SIZE };
 const APP_SIZE: WindowSize = { width: 1350, height: 750 };
 const SMALLEST_APP_SIZE: WindowSize = { width: 925, height: 650 };
 
-/** Where a sign-in provider ends: the text after the marker is the page's answer. */
-const PROVIDER_ENDS = [
-  { marker: '/login?token=', answer: 'auth-success' },
-  { marker: '/login?2faToken=', answer: 'auth-pending' },
+/** What a provider's sign-in ends with, by its name in the address of the site's login page. */
+const PROVIDER_ANSWERS = [
+  ['token', 'auth-success'],
+  ['2faToken', 'auth-pending'],
 ] as const;
 
 interface WindowsOptions {
   readonly shell: NativeShell;
   readonly settings: LauncherSettings;
+  /** Origin of the public site. */
+  readonly site: string;
   /** The last window has closed, and no other one is about to open. */
   onAllClosed(): void;
 }
@@ -119,10 +121,15 @@ export class LauncherWindows {
     const provider = await this.#options.shell.openSite({
       title: 'OAuth app',
       url,
-      onRedirect: (target, window) => {
-        const end = PROVIDER_ENDS.find(({ marker }) => target.includes(marker));
-        if (!end) return;
-        caller.reply(end.answer, target.slice(target.indexOf(end.marker) + end.marker.length));
+      onVisit: (target, window) => {
+        const { origin, pathname, searchParams } = new URL(target);
+        // Nobody else's page can bring a sign-in.
+        if (origin !== this.#options.site || !pathname.endsWith('/login')) return;
+        for (const [name, answer] of PROVIDER_ANSWERS) {
+          const token = searchParams.get(name);
+          if (token) caller.reply(answer, token);
+        }
+        // Without a token the player has cancelled.
         void window.close();
       },
     });
