@@ -1,3 +1,4 @@
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { AccountPage } from '../testing/account-page';
 import { LoginComponent } from './login.component';
@@ -76,6 +77,12 @@ describe('LoginComponent', () => {
       expect(sent).toEqual({ temporalToken: 'once' });
       expect(localStorage.getItem('access_token')).toBe('a.b.c');
       expect([page.toasts, page.loaded]).toEqual([['Success: Loged in'], [null]]);
+    });
+
+    it.each(['token', '2faToken'])('lets no link bring a %s into the launcher', async (name) => {
+      await page.open(route, `/login?${name}=of-a-stranger`, { isDesktop: true });
+      TestBed.inject(HttpTestingController).expectNone(() => true);
+      expect(page.find('#email')).not.toBeNull();
     });
 
     it('goes on where the visitor was sent before', async () => {

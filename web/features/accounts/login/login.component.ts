@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { Component, afterNextRender, computed, inject, signal, viewChild } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
-import { ActivatedRoute, RouterLink } from '@angular/router';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { InvalidTwoFactorCodeError } from '@kernel/errors/domain-errors';
@@ -18,7 +18,7 @@ import { AccountCardComponent } from '../card/account-card.component';
 import { ERROR, REQUIRED, SUCCESS } from '../texts';
 import { PasswordEyeComponent } from '../password-eye/password-eye.component';
 import { ProviderButtonsComponent } from '../providers/provider-buttons.component';
-import { ProviderWindow } from '../providers/provider-window';
+import { FROM_PROVIDER, ProviderWindow } from '../providers/provider-window';
 import { RequestedPage } from '../providers/requested-page';
 import { LoginStore } from './login.store';
 
@@ -77,7 +77,12 @@ export class LoginComponent {
 
   constructor() {
     this.updateMeta();
-    afterNextRender(() => this.takeProviderSignIn());
+    // The server knows whose browser comes with a sign-in, but not whose launcher: there, a link
+    // with a stranger's would sign its reader in as them.
+    const { info } = inject(Router).currentNavigation()?.extras ?? {};
+    if (!this.store.isDesktop() || info === FROM_PROVIDER) {
+      afterNextRender(() => this.takeProviderSignIn());
+    }
   }
 
   logInUser(): void {

@@ -8,6 +8,9 @@ interface ProviderReplies {
   readonly onPending: (temporaryToken: string) => void;
 }
 
+/** Tells the login page that a sign-in in its address came from this window, not with a link. */
+export const FROM_PROVIDER = 'from the provider';
+
 /** The launcher's window in which an outside provider signs the user in. */
 @Injectable()
 export class ProviderWindow {

@@ -1,4 +1,5 @@
 import { AccountPage } from '../testing/account-page';
+import { LoginComponent } from '../login/login.component';
 import { RegisterComponent } from './register.component';
 
 describe('RegisterComponent', () => {
@@ -6,6 +7,7 @@ describe('RegisterComponent', () => {
   let page: AccountPage;
 
   beforeEach(() => (page = new AccountPage()));
+  afterEach(() => localStorage.clear());
 
   const submitButton = () => page.find<HTMLButtonElement>('form button:not([type])')!;
 
@@ -72,15 +74,18 @@ describe('RegisterComponent', () => {
   });
 
   it.each([
-    ['auth-success', '/login-desktop?token=t', ['OAuth']],
+    ['auth-success', '/login-desktop?token=t', ['OAuth', 'login']],
     ['auth-pending', '/login-desktop?2faToken=t', ['OAuth', 'register']],
   ] as const)(
     'leaves the end of a provider sign-in to the login page: %s',
     async (reply, address, sent) => {
-      await page.open(route, '/register', { isDesktop: true });
+      const login = { path: 'login-desktop', component: LoginComponent };
+      await page.open({ path: '', children: [route, login] }, '/register', { isDesktop: true });
       await page.press('Discord');
       await page.hear(reply, 't');
       expect(page.address).toBe(address);
+      if (reply === 'auth-pending') expect(page.find('#code')).not.toBeNull();
+      else await page.answer('auth/login-2fa-oauth', { access_token: 'a.b.c' });
       expect(page.sent.map(([name]) => name)).toEqual(sent);
     },
   );

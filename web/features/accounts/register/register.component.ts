@@ -18,7 +18,7 @@ import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { AccountCardComponent } from '../card/account-card.component';
 import { PasswordEyeComponent } from '../password-eye/password-eye.component';
 import { ProviderButtonsComponent } from '../providers/provider-buttons.component';
-import { ProviderWindow } from '../providers/provider-window';
+import { FROM_PROVIDER, ProviderWindow } from '../providers/provider-window';
 import { RequestedPage } from '../providers/requested-page';
 import { ERROR, LONG_PASSWORD, REQUIRED, SHORT_PASSWORD, SUCCESS } from '../texts';
 import { CaptchaComponent } from './captcha/captcha.component';
@@ -108,10 +108,11 @@ export class RegisterComponent {
     );
   }
 
-  redirectToLogin(queryParams?: Params): void {
+  redirectToLogin(queryParams?: Params, info?: string): void {
     this.shrinkLoginWindow();
     void this.router.navigate([this.loginPage], {
       queryParams: { ...this.requestedPageParams, ...queryParams },
+      info,
     });
   }
 
@@ -119,8 +120,12 @@ export class RegisterComponent {
   openOAuthDesktop(startAddress: string): void {
     this.providerWindow.open(startAddress, {
       // Signed in there, the page closes this window: no need to resize it.
-      onToken: (token) => void this.router.navigate([this.loginPage], { queryParams: { token } }),
-      onPending: (token) => this.redirectToLogin({ '2faToken': token }),
+      onToken: (token) =>
+        void this.router.navigate([this.loginPage], {
+          queryParams: { token },
+          info: FROM_PROVIDER,
+        }),
+      onPending: (token) => this.redirectToLogin({ '2faToken': token }, FROM_PROVIDER),
     });
   }
 
