@@ -15,4 +15,14 @@ export class HistoryLocation extends Location {
   override replaceState(path: string, query?: string, state: unknown = this.getState()): void {
     super.replaceState(path, query, state);
   }
+  /**
+   * To the page before this one. The usual way back leads through everything first that a game has
+   * shown in its frame, and through new entries of it for ever.
+   */
+  override back(): void {
+    // Older browsers don't have it, and it doesn't lead to other sites.
+    const { navigation } = window;
+    if (navigation?.canGoBack) navigation.back();
+    else super.back();
+  }
 }
