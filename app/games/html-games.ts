@@ -8,6 +8,9 @@ import type { GameFolders } from './game-folders.ts';
 /** Settings key of the port: a game's saves belong to its whole address. */
 export const HTML_GAMES_PORT = 'html-games-port';
 
+/** Browsers send the cookies that one game has set for all to each of them, up to this many bytes. */
+const MOST_COOKIES = 1024 * 1024;
+
 const HOST = /^g(\d+)\.quorvel-games\.localhost(?::\d+)?$/;
 
 /**
@@ -20,7 +23,10 @@ export class HtmlGames {
 
   constructor(folders: GameFolders, settings: LauncherSettings) {
     this.#settings = settings;
-    this.#server = fastify({ forceCloseConnections: true });
+    this.#server = fastify({
+      forceCloseConnections: true,
+      http: { maxHeaderSize: MOST_COOKIES },
+    });
     this.#server.register(fastifyStatic, {
       root: '/',
       serve: false,

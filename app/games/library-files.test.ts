@@ -224,9 +224,9 @@ test('keeps the library for times without a connection', async () => {
 });
 
 /** What a browser gets, which finds such names on this computer by itself. */
-async function visit(address: string, path = '/'): Promise<string | number> {
+async function visit(address: string, path = '/', cookie = ''): Promise<string | number> {
   const { host, port } = new URL(address);
-  const request = get({ host: '127.0.0.1', port, path, headers: { host } });
+  const request = get({ host: '127.0.0.1', port, path, headers: { host, cookie } });
   const [response] = (await once(request, 'response')) as [IncomingMessage];
   return response.statusCode === 200 ? text(response) : response.statusCode!;
 }
@@ -239,12 +239,15 @@ test('serves each HTML game at its own address, also after a restart', async () 
     'html/8/index.html': 'eight',
     '7/secret': 'x',
   });
-  const { htmlGames } = start(home);
+  const { htmlGames, handlers, page } = start(home);
   await htmlGames.start();
-  const address = htmlGames.addressOf('7');
+  for (const id of ['7', '9']) await handlers['get-html-game-path'](page, id);
+  const [[, address], gone] = page.events as [[string, string], unknown];
+  assert.deepEqual(gone, ['html-game-path', undefined]);
   assert.equal(await visit(address), 'seven');
   assert.equal(await visit(htmlGames.addressOf('8')), 'eight');
   assert.equal(await visit(address, '/100%25%20%231.txt'), 'odd');
+  assert.equal(await visit(address, '/', 'of-another-game=x;'.repeat(10_000)), 'seven');
   assert.notEqual(await visit(address, '/../../7/secret'), 'x');
   assert.notEqual(await visit(address, '/..%2f..%2f7%2fsecret'), 'x');
   assert.equal(await visit(address.replace('g7.quorvel-games.', '')), 404);

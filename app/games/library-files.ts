@@ -47,8 +47,11 @@ export class LibraryFiles {
     openChangeGamesDirectory: (caller) => this.#pickFolder(caller),
     'scan-games': async (caller, { apply }) =>
       caller.reply('scaned-games', { scannedGames: await this.#scan(apply) }),
-    'get-html-game-path': (caller, id) =>
-      caller.reply('html-game-path', this.#options.htmlGames.addressOf(gameId(id))),
+    'get-html-game-path': async (caller, id) => {
+      const { folders, htmlGames } = this.#options;
+      const isThere = await exists(join(folders.build(id, true), 'index.html'));
+      caller.reply('html-game-path', isThere ? htmlGames.addressOf(gameId(id)) : undefined);
+    },
     uninstall: (caller, { id, path }) => {
       const removal = this.#uninstall(caller, gameId(id), path);
       this.#removals = Promise.allSettled([this.#removals, removal]);

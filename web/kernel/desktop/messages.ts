@@ -74,7 +74,8 @@ export interface LauncherMessages {
   /** The chosen folders; none when the picker was cancelled. */
   directoryChanged: readonly string[];
   'scaned-games': { readonly scannedGames: number };
-  'html-game-path': string;
+  /** Nothing when the installed copy is gone. */
+  'html-game-path': string | undefined;
   /** The settings key `<id>`. */
   'game-status': boolean | undefined;
   /** A `PausedDownloadRecord` as JSON text. */

@@ -18,7 +18,7 @@ describe('DesktopHtmlGameComponent', () => {
     element.querySelector<HTMLElement>('.html-play-game')!.click();
     await vi.waitFor(() => expect(element.querySelector('.full-screen')).not.toBeNull());
     const source = () => element.querySelector('iframe')?.getAttribute('src');
-    return { around, navigate, source };
+    return { around, element, navigate, source };
   }
 
   it('plays the installed copy, also without a connection', async () => {
@@ -36,6 +36,21 @@ describe('DesktopHtmlGameComponent', () => {
     expect(around.sent).toEqual([]);
     await around.answer('GET user-games/42', { game: game(42) });
     expect(source()).toBe(`${AppConstants.BUCKET}/games/html/42/data/index.html`);
+  });
+
+  it('plays the platform’s copy when the installed one is gone', async () => {
+    const { around, source } = await play({ '42html': true });
+    await around.answer('GET user-games/42', { game: game(42) });
+    await around.say('html-game-path');
+    expect(source()).toBe(`${AppConstants.BUCKET}/games/html/42/data/index.html`);
+  });
+
+  it('says that a game can’t be played without a connection, and tries again', async () => {
+    const { around, source, element } = await play({});
+    await around.loseConnection('user-games/42');
+    element.querySelector<HTMLElement>('qg-load-failed button')!.click();
+    await around.answer('GET user-games/42', { game: game(42) });
+    await vi.waitFor(() => expect(source()).toContain('/42/'));
   });
 
   it('leads to the page for lost addresses when there is no such game', async () => {

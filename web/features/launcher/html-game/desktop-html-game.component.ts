@@ -1,11 +1,12 @@
 import { Location } from '@angular/common';
-import { Component, computed, effect, inject } from '@angular/core';
+import { Component, computed, effect, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { LucideArrowLeft } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { leaveIfMissing } from '@kernel/routing/missing-page';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { picture } from '../library/library-game';
 import { DesktopHtmlGameStore } from './desktop-html-game.store';
@@ -15,7 +16,7 @@ import { HtmlGamePlayerComponent } from './html-game-player.component';
 /** Plays an HTML game in the whole launcher window: the installed copy, or else the platform's. */
 @Component({
   selector: 'qg-desktop-html-game',
-  imports: [HtmlGamePlayerComponent, LucideArrowLeft, TooltipDirective],
+  imports: [HtmlGamePlayerComponent, LoadFailedComponent, LucideArrowLeft, TooltipDirective],
   providers: [provideQueryBus([GetUserGameHandler]), DesktopHtmlGameStore],
   host: { class: 'html-game-background' },
   styleUrl: './desktop-html-game.component.css',
@@ -31,21 +32,29 @@ import { HtmlGamePlayerComponent } from './html-game-player.component';
       <svg lucideArrowLeft [size]="20"></svg>
     </button>
 
-    <app-html-game-player
-      [address]="address()"
-      [isPlaying]="store.state() === 'playing'"
-      [resolution]="store.game()?.htmlResolution"
-      [style.--picture]="backdrop()"
-      (played)="incrementPlays()"
-    >
-      <h1 [innerHTML]="store.game()?.title"></h1>
-    </app-html-game-player>
+    @if (hasFailed()) {
+      <qg-load-failed (retry)="load()" />
+    } @else {
+      <app-html-game-player
+        [address]="address()"
+        [isPlaying]="store.state() === 'playing'"
+        [resolution]="store.game()?.htmlResolution"
+        [style.--picture]="backdrop()"
+        (played)="incrementPlays()"
+      >
+        <h1 [innerHTML]="store.game()?.title"></h1>
+      </app-html-game-player>
+    }
   `,
 })
 export class DesktopHtmlGameComponent {
   protected readonly store = inject(DesktopHtmlGameStore);
   private readonly location = inject(Location);
+  private readonly router = inject(Router);
   private readonly gameId = Number(inject(ActivatedRoute).snapshot.paramMap.get('id'));
+
+  /** There is neither a copy on this computer nor a way to the platform's. */
+  protected readonly hasFailed = signal(false);
 
   protected readonly address = computed(() => {
     if (this.store.isInstalled()) return this.store.gamePath();
@@ -59,19 +68,24 @@ export class DesktopHtmlGameComponent {
   });
 
   constructor() {
-    const router = inject(Router);
     const meta = inject(MetaService);
     effect(() => {
       const game = this.store.game();
       if (game) meta.updateTitle(`${game.title} - Quorvel Games`);
     });
     void this.store.checkIfInstalled(this.gameId);
+    this.load();
+  }
+
+  protected load(): void {
+    this.hasFailed.set(false);
     void this.store.getUserGame(this.gameId, {
       onSuccess: () => undefined,
       // Without a connection the installed copy can be played all the same.
       onError: (error) => {
-        if (leaveIfMissing(router, error)) return;
+        if (leaveIfMissing(this.router, error)) return;
         if (this.store.isInstalled()) void this.store.getStoredGame(this.gameId);
+        else this.hasFailed.set(true);
       },
     });
   }

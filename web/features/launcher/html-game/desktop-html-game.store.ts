@@ -11,7 +11,7 @@ import { withPlays } from './with-plays';
 
 interface DesktopHtmlGameState {
   readonly game: LibraryGame | undefined;
-  /** There is a copy on this computer; `gamePath` follows as soon as the launcher has told it. */
+  /** There should be a copy on this computer; `gamePath` follows when the launcher has found it. */
   readonly isInstalled: boolean;
   readonly gamePath: string | undefined;
 }
@@ -42,7 +42,8 @@ export const DesktopHtmlGameStore = signalStore(
       patchState(store, { isInstalled: true });
       const answer = nextMessage(ipc, 'html-game-path');
       ipc.send('get-html-game-path', String(gameId));
-      patchState(store, { gamePath: await answer });
+      const gamePath = await answer;
+      patchState(store, { gamePath, isInstalled: gamePath !== undefined });
     },
   })),
 );
