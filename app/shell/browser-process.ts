@@ -1,4 +1,7 @@
 import { spawn } from 'node:child_process';
+import { readFile, readlink } from 'node:fs/promises';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import puppeteer, { type Browser } from 'puppeteer-core';
 import { type FirstWindows, prepareProfile } from './browser-profile.ts';
 
@@ -30,6 +33,34 @@ const SWITCHES = [
 /** Chromium refuses to start its sandbox for root; elsewhere it stays. */
 const ROOT_SWITCHES = ['--no-sandbox', '--test-type', '--disable-dev-shm-usage'];
 
+/** Milliseconds after which a browser that should have ended is ended. */
+const PATIENCE = 5000;
+
+/** The process that has this profile in use. Windows tells it nowhere. */
+async function userOf(profile: string): Promise<number | undefined> {
+  const lock = await readlink(join(profile, 'SingletonLock')).catch(() => '');
+  const pid = lock.split('-').at(-1)!;
+  // A lock can be left over from before the computer's last start.
+  const command = await readFile(`/proc/${pid}/cmdline`, 'utf8').catch(() => '');
+  return command.includes(`--user-data-dir=${profile}`) ? Number(pid) : undefined;
+}
+
+/**
+ * The browser of a launcher that crashed needs a moment to end. Until then it would take the new
+ * one for a window of its own, or take the profile away from it.
+ */
+async function endEarlier(profile: string): Promise<void> {
+  const end = performance.now() + PATIENCE;
+  for (let pid; (pid = await userOf(profile)); await wait(50)) {
+    if (performance.now() < end) continue;
+    try {
+      process.kill(pid, 'SIGKILL');
+    } catch {
+      // It has just ended.
+    }
+  }
+}
+
 export class BrowserStartError extends Error {
   readonly executable: string;
 
@@ -54,6 +85,7 @@ export class BrowserProcess {
   }
 
   static async start(options: BrowserOptions): Promise<BrowserProcess> {
+    await endEarlier(options.profile);
     prepareProfile(options.profile, options.firstWindows);
     const switches = [
       `--user-data-dir=${options.profile}`,

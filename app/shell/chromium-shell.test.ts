@@ -209,6 +209,16 @@ describe('native shell', () => {
     await next.window.close();
   });
 
+  it('places a window also while its first page is on the way', async () => {
+    for (let time = 0; time < 5; time++) {
+      const window = await shell.openPages();
+      let isLoaded = false;
+      void hear('loaded').then(() => (isLoaded = true));
+      for (let width = 600; !isLoaded; width++) await window.place({ width, height: 550 });
+      await window.close();
+    }
+  });
+
   it('closes every window that it has not opened, whatever its address', async () => {
     const page = await openPage();
     const devtools = `http://127.0.0.1:${devtoolsPort}/json`;

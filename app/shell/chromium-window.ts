@@ -163,9 +163,7 @@ export class ChromiumWindow implements ShellWindow {
 
   /** There is no way back to what the window has shown before. */
   async show(url: string): Promise<void> {
-    await this.#session.send('Runtime.evaluate', {
-      expression: `location.replace(${JSON.stringify(url)})`,
-    });
+    await this.#evaluate(`location.replace(${JSON.stringify(url)})`);
   }
 
   restart(): Promise<void> {
@@ -236,16 +234,25 @@ export class ChromiumWindow implements ShellWindow {
 
   /** The part of the screen that windows can use. */
   async #screen(): Promise<WindowSize & { readonly left: number; readonly top: number }> {
-    const { result } = await this.#session.send('Runtime.evaluate', {
-      expression: `({
-        left: screen.availLeft,
-        top: screen.availTop,
-        width: screen.availWidth,
-        height: screen.availHeight,
-      })`,
-      returnByValue: true,
-    });
+    const { result } = await this.#evaluate(`({
+      left: screen.availLeft,
+      top: screen.availTop,
+      width: screen.availWidth,
+      height: screen.availHeight,
+    })`);
     return result.value;
+  }
+
+  /** Between two pages there is none for a moment: then it asks the next one. */
+  async #evaluate(expression: string): Promise<Protocol.Runtime.EvaluateResponse> {
+    for (;;) {
+      try {
+        return await this.#session.send('Runtime.evaluate', { expression, returnByValue: true });
+      } catch (error) {
+        if (!/execution context|navigated/i.test(String(error)) || !this.#isOpen) throw error;
+        await wait(20);
+      }
+    }
   }
 
   #setBounds(bounds: Protocol.Browser.Bounds): Promise<void> {
