@@ -53,6 +53,15 @@ describe('the platform', () => {
     }
   });
 
+  it('stays in reach for browsers in which a game has set too many cookies', async () => {
+    const { server, bucket } = platform.settings;
+    for (const address of [`${server}/en/`, `${bucket}/games/1`]) {
+      const reply = await fetch(address, { headers: { cookie: 'game=x;'.repeat(5000) } });
+      const cleared = reply.headers.get('clear-site-data');
+      assert.deepEqual([reply.status, cleared], [431, '"cookies"']);
+    }
+  });
+
   it('may be called by its own pages and the launcher, and no others', async () => {
     const { server, bucket } = platform.settings;
     for (const origin of [server, 'https://launcher.quorvel.localhost', 'https://example.com']) {

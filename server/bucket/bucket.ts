@@ -6,6 +6,7 @@ import type { Readable } from 'node:stream';
 import { unityHeaders } from '../../web/kernel/games/unity-files.ts';
 import { compressAnswers } from '../frame/compression.ts';
 import { limitConnections, PROXIES } from '../frame/connections.ts';
+import { endCookieFloods } from '../frame/cookies.ts';
 import { allowPages } from '../frame/cors.ts';
 import { answerErrors, badRequest, forbidden } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
@@ -31,6 +32,7 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
   const { addresses, uploads } = builds;
   const app = fastify({ forceCloseConnections: true, trustProxy: PROXIES });
   limitConnections(app);
+  endCookieFloods(app);
   answerErrors(app, log);
   allowPages(app, settings, ['ETag']);
   compressAnswers(app, /^image\/svg/);

@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import { accountOf, recogniseCallers } from './caller.ts';
 import { compressAnswers } from './compression.ts';
 import { limitConnections, PROXIES } from './connections.ts';
+import { endCookieFloods } from './cookies.ts';
 import { allowPages } from './cors.ts';
 import { answerErrors } from './errors.ts';
 import { takeTurns } from './fairness.ts';
@@ -42,6 +43,7 @@ export async function createApplication(
   });
   limitConnections(app);
   limitUnreadAnswers(app);
+  endCookieFloods(app);
   answerErrors(app, log);
   allowPages(app, settings, [KNOWS_TRIES]);
   // A game is played in a frame: there it could show the site once more, and lead clicks astray.
