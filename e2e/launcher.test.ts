@@ -143,6 +143,12 @@ describe('the launcher', () => {
       await game.waitForSelector('canvas');
       const bridge = ['ipcBridge', 'linkBridge', 'settingsBridge', 'callQuorvelShell'];
       assert(!(await game.evaluate((names) => names.some((name) => name in window), bridge)));
+      // A game that never lets go of the way back.
+      await game.evaluate(() => {
+        const stay = () => history.pushState(null, '', '#level');
+        addEventListener('popstate', stay);
+        stay();
+      });
       await press('Go back');
     };
     await play(site.platform.settings.bucket);
