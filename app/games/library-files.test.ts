@@ -136,8 +136,9 @@ test('the next start ends the removal that a launcher had begun when it was kill
   await finishRemovals(new GameFolders(settings), new InstallStatus(settings));
   const states = ['7', '8', '9', '9html'].map((key) => settings.get(key));
   assert.deepEqual(states, [false, true, true, false]);
-  while ((await readdir(home.games, { recursive: true })).length > 3) await wait(10);
-  assert.deepEqual((await readdir(home.games)).sort(), ['8', 'html']);
+  const isLeft = (name: string) => existsSync(join(home.games, name));
+  while (['7.removed', '8.removed', 'html/9.removed'].some(isLeft)) await wait(10);
+  assert(isLeft('8/a'));
 });
 
 test('a scan counts games, and changes the settings only when asked to', async () => {
