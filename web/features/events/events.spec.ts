@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { HttpEventsService } from '@backend/events/http-events.service';
 import { Pages } from '@backend/testing/pages';
+import { pictureFile } from '@backend/testing/pictures';
 import { EventsService } from '@kernel/ports/events.service';
 import { EditEventComponent } from './editor/edit-event.component';
 import { EventDetailsComponent } from './event-page/event-details.component';
@@ -117,7 +118,7 @@ describe('the pages of events', () => {
     await pages.fill('#eventUrl', 'expo-2');
     const picker = pages.element.querySelector<HTMLInputElement>('input[type=file]')!;
     const files = new DataTransfer();
-    files.items.add(new File([new Uint8Array(4 * 1024 * 1024)], 'wide.png'));
+    files.items.add(await pictureFile('wide.png', 4 * 1024 * 1024));
     picker.files = files.files;
     picker.dispatchEvent(new window.Event('change'));
     await pages.press('Save changes');

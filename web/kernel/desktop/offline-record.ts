@@ -1,3 +1,4 @@
+import { readAsDataUrl } from '@kernel/browser/read-as-data-url';
 import { AppConstants } from '@kernel/environment/app-constants';
 import type { Game, LibraryGame } from '@kernel/records/game';
 import type { OfflineGameRecord } from './messages';
@@ -36,11 +37,5 @@ export async function offlineRecordOf(game: KnownGame): Promise<OfflineGameRecor
 }
 
 async function getBase64ImageFromUrl(address: string): Promise<string> {
-  const picture = await (await fetch(address)).blob();
-  return new Promise((done, fail) => {
-    const reader = new FileReader();
-    reader.onload = () => done(reader.result as string);
-    reader.onerror = () => fail(reader.error);
-    reader.readAsDataURL(picture);
-  });
+  return readAsDataUrl(await (await fetch(address)).blob());
 }

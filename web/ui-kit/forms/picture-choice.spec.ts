@@ -1,3 +1,4 @@
+import { pictureFile } from '@backend/testing/pictures';
 import { PictureChoice } from './picture-choice';
 
 const picture = (type: string, size = 10) =>
@@ -14,6 +15,21 @@ describe('PictureChoice', () => {
     const choice = new PictureChoice(100);
     expect(choice.pick(picture(type, size))).toBe(format);
     expect(choice.isInvalid()).toBe(isInvalid);
+  });
+
+  it('takes what the server reads as it is, draws anew what only browsers do, and refuses the rest', async () => {
+    const choice = new PictureChoice(5000);
+    const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"></svg>';
+    const photo = await pictureFile('photo.png');
+    for (const [file, taken] of [
+      [photo, photo],
+      [new File([drawing.padEnd(9000)], 'cup.svg', { type: 'image/svg+xml' }), 'cup.png'],
+      [new File(['words'], 'words.png', { type: 'image/png' }), undefined],
+    ] as const) {
+      await choice.take(file);
+      expect(typeof taken === 'string' ? choice.file()?.name : choice.file()).toBe(taken);
+      expect([choice.isInvalid(), choice.isUnreadable()]).toEqual([!taken, !taken]);
+    }
   });
 
   it('saves the chosen file, else the name in use, and knows "none" from "not loaded"', () => {

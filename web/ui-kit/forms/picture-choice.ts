@@ -1,4 +1,6 @@
 import { signal } from '@angular/core';
+import { readAsDataUrl } from '@kernel/browser/read-as-data-url';
+import { PICTURES, toKnownPicture } from './picture-file';
 
 const CROPPED_TYPES = ['png', 'jpeg', 'jpg', 'webp'];
 
@@ -17,7 +19,11 @@ export class PictureChoice {
   /** The last choice was no picture, whatever its name says. */
   readonly isUnreadable = signal(false);
 
-  constructor(private readonly maxBytes: number) {}
+  /** `known`: how files begin that are sent as they are. */
+  constructor(
+    private readonly maxBytes: number,
+    private readonly known = PICTURES,
+  ) {}
 
   /** What to save: the chosen file, or else the name of the picture in use. */
   get value(): File | string | undefined {
@@ -45,24 +51,37 @@ export class PictureChoice {
   pick(file: File): string | undefined {
     const format = formatOf(file);
     if (CROPPED_TYPES.includes(format)) return format;
-    if (format.includes('gif')) this.take(file);
-    else this.isInvalid.set(true);
+    if (format.includes('gif')) void this.take(file);
+    else this.refuse();
     return undefined;
   }
 
-  take(file: File): void {
-    this.file.set(file);
-    this.isUnreadable.set(false);
-    this.isInvalid.set(file.size > this.maxBytes);
-    const reader = new FileReader();
-    reader.onload = () => this.preview.set(reader.result as string);
-    reader.readAsDataURL(file);
+  async take(file: File): Promise<void> {
+    this.keep(file);
+    const picture = await toKnownPicture(file, this.known).catch(() => undefined);
+    // Another one may have been chosen by now.
+    if (this.file() !== file) return;
+    if (!picture) return this.refuse();
+    this.keep(picture);
+    const preview = await readAsDataUrl(picture);
+    if (this.file() === picture) this.preview.set(preview);
   }
 
-  /** For whoever shows the preview and finds that there is nothing to see. */
-  refuse(): void {
+  drop(): void {
     this.file.set(undefined);
     this.preview.set(undefined);
+    this.isInvalid.set(false);
+    this.isUnreadable.set(false);
+  }
+
+  private keep(file: File): void {
+    this.file.set(file);
+    this.isInvalid.set(file.size > this.maxBytes);
+    this.isUnreadable.set(false);
+  }
+
+  private refuse(): void {
+    this.drop();
     this.isInvalid.set(true);
     this.isUnreadable.set(true);
   }

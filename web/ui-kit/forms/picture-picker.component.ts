@@ -2,11 +2,12 @@ import { Component, input, output } from '@angular/core';
 import { LucideImage, LucideUpload } from '@ui-kit/icons';
 import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
 import type { PictureChoice } from './picture-choice';
+import { PictureErrorComponent } from './picture-error.component';
 
 /** Shows a picture of a form, and lets the user choose another one. */
 @Component({
   selector: 'qg-picture-picker',
-  imports: [ImageCropperComponent, LucideImage, LucideUpload],
+  imports: [ImageCropperComponent, LucideImage, LucideUpload, PictureErrorComponent],
   styles: `
     :host {
       display: grid;
@@ -51,7 +52,7 @@ import type { PictureChoice } from './picture-choice';
     @let choice = picture();
     <div class="preview">
       @if (choice.preview() ?? stored(); as address) {
-        <img [src]="address" alt="" (error)="choice.preview() && choice.refuse()" />
+        <img [src]="address" alt="" />
       } @else {
         <svg lucideImage [size]="40"></svg>
       }
@@ -70,15 +71,7 @@ import type { PictureChoice } from './picture-choice';
         (change)="pick(cropper, $event, files.files?.item(0))"
       />
     </label>
-    <span class="field-error" aria-live="polite">
-      @if (choice.isUnreadable()) {
-        <ng-container i18n="@@ui-kit.cropper.failed"
-          >This image can't be read. Please pick another one.</ng-container
-        >
-      } @else if (choice.isInvalid()) {
-        {{ tooLarge() }}
-      }
-    </span>
+    <qg-picture-error [picture]="choice">{{ tooLarge() }}</qg-picture-error>
     <qg-image-cropper #cropper (cropped)="take($event)" />
   `,
 })
@@ -108,7 +101,7 @@ export class PicturePickerComponent {
   }
 
   protected take(file: File): void {
-    this.picture().take(file);
+    void this.picture().take(file);
     this.changed.emit();
   }
 }

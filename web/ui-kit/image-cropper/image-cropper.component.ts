@@ -1,6 +1,7 @@
 import { Component, ViewEncapsulation, input, output, signal, viewChild } from '@angular/core';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
+import { UNREADABLE } from '@ui-kit/forms/picture-error.component';
 import {
   ImageCropperComponent as CroppingViewComponent,
   type ImageCroppedEvent,
@@ -38,6 +39,7 @@ export class ImageCropperComponent {
   /** The latest crop as a data URL; none until the new image has been cropped for the first time. */
   protected readonly croppedImage = signal('');
   protected readonly hasFailed = signal(false);
+  protected readonly unreadable = UNREADABLE;
 
   private readonly dialog = viewChild.required(DialogComponent);
 

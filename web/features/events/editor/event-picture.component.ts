@@ -1,12 +1,13 @@
 import { Component, input, output } from '@angular/core';
 import { LucideImageUp } from '@ui-kit/icons';
 import type { PictureChoice } from '@ui-kit/forms/picture-choice';
+import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
 import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
 
 /** One of the event's pictures, and the choice of another. */
 @Component({
   selector: 'app-event-picture',
-  imports: [ImageCropperComponent, LucideImageUp],
+  imports: [ImageCropperComponent, LucideImageUp, PictureErrorComponent],
   styles: `
     :host {
       display: grid;
@@ -49,9 +50,7 @@ import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.compo
         (change)="pick(cropper, $event, files.files?.item(0))"
       />
     </label>
-    @if (choice.isInvalid()) {
-      <span class="field-error" role="alert">{{ tooLarge() }}</span>
-    }
+    <qg-picture-error [picture]="choice">{{ tooLarge() }}</qg-picture-error>
     <qg-image-cropper #cropper (cropped)="take($event)" />
   `,
 })
@@ -80,7 +79,7 @@ export class EventPictureComponent {
   }
 
   protected take(file: File): void {
-    this.picture().take(file);
+    void this.picture().take(file);
     this.changed.emit();
   }
 }

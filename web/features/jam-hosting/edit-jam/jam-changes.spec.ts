@@ -1,3 +1,4 @@
+import { pictureFile } from '@backend/testing/pictures';
 import type { Jam } from '@kernel/records/jam';
 import { JamForm, type JamValues } from '../fields/jam-form';
 import { isVotingTooEarly } from '../fields/open-tasks';
@@ -78,14 +79,15 @@ describe('the changes of a jam', () => {
     expect(changesOf(form).customFields).toMatchObject([why, when, how]);
   });
 
-  it('leave out a picture that is too large, but not a trophy that is a drawing', () => {
+  it('leave out a picture that is too large, but not a trophy that is a large drawing', async () => {
     const size = 4 * 1024 * 1024;
-    const file = (mediaType: string, length: number) =>
-      new File([new Uint8Array(length)], 'picture', { type: mediaType });
-    form.pictures.banner.take(file('image/png', size));
-    form.pictures.icon.take(file('image/png', size - 1));
-    form.pictures.winnerTrophyImage.take(file('image/svg+xml', size));
+    const drawing = `<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9">${' '.repeat(size)}</svg>`;
+    await form.pictures.banner.take(await pictureFile('wide.png', size));
+    await form.pictures.icon.take(await pictureFile('square.png', size - 1));
+    await form.pictures.winnerTrophyImage.take(
+      new File([drawing], 'cup.svg', { type: 'image/svg+xml' }),
+    );
     const { banner, icon, winnerTrophyImage } = form.chosenPictures();
-    expect([banner, icon?.size, winnerTrophyImage?.size]).toEqual([undefined, size - 1, size]);
+    expect([banner, icon?.size, winnerTrophyImage?.name]).toEqual([undefined, size - 1, 'cup.png']);
   });
 });

@@ -17,14 +17,6 @@ export const NO_EDITION = 'no';
 
 const MAX_PICTURE_SIZE = 4 * 1024 * 1024 - 1;
 
-/** Drawings may be of any size. */
-class TrophyChoice extends PictureChoice {
-  override take(file: File): void {
-    super.take(file);
-    if (file.type === 'image/svg+xml') this.isInvalid.set(false);
-  }
-}
-
 const field = <Value>(value: Value, ...validators: ValidatorFn[]) =>
   new FormControl(value, { nonNullable: true, validators });
 
@@ -75,7 +67,7 @@ export class JamForm extends RecordForm<ReturnType<typeof controls>> {
   readonly pictures = {
     banner: new PictureChoice(MAX_PICTURE_SIZE),
     icon: new PictureChoice(MAX_PICTURE_SIZE),
-    winnerTrophyImage: new TrophyChoice(MAX_PICTURE_SIZE),
+    winnerTrophyImage: new PictureChoice(MAX_PICTURE_SIZE),
   };
 
   constructor() {

@@ -12,7 +12,7 @@ const basics = ({ cover, basicInformationForm, customFieldsForm }: UploadForms):
   const { title, shortDescription, genres } = basicInformationForm.controls;
   return [
     [!cover.file(), $localize`:@@publishing.upload.todo.cover:Select a cover`],
-    [!cover.isValid(), CHOOSE_SMALLER_COVER],
+    [cover.isInvalid(), CHOOSE_SMALLER_COVER],
     ...TASKS.title(title),
     ...TASKS.shortDescription(shortDescription),
     ...TASKS.genres(genres),

@@ -1,4 +1,4 @@
-import { Injectable, inject, signal } from '@angular/core';
+import { Injectable, inject, linkedSignal, signal } from '@angular/core';
 import { FormArray, FormControl, NonNullableFormBuilder, Validators } from '@angular/forms';
 import { type AnswerControl, answerControl } from '@kernel/forms/answer-control';
 import {
@@ -14,12 +14,13 @@ import type { JamCustomField } from '@kernel/records/jam-custom-field';
 import type { TutorialEpisode } from '@kernel/records/tutorial';
 import type { UserSearchResult } from '@kernel/records/user';
 import { nameAttempt } from '@kernel/requests/name-attempt';
+import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { sizeValidator, teamSizeValidators } from '../shared/field-errors';
 import { madeWithValidator } from '../shared/made-with/made-with-fields.component';
 import { MAX_COVER_SIZE } from '../shared/pictures/cover-picker.component';
 import { NewScreenshots } from '../shared/pictures/new-screenshots';
-import { PickedPicture } from '../shared/pictures/picked-picture';
 import { storageValidator } from '../shared/requirements/requirements-fields.component';
+import { findImageError } from './advanced-step/find-image-error';
 import { episodesOf, formOfEpisodes, newEpisode } from '../shared/tutorials/tutorial-forms';
 
 /** Somebody who worked on the game, too. */
@@ -60,7 +61,7 @@ export interface EnteredGame extends GivenAnswers {
 export class UploadForms {
   private readonly forms = inject(NonNullableFormBuilder);
 
-  readonly cover = new PickedPicture(MAX_COVER_SIZE);
+  readonly cover = new PictureChoice(MAX_COVER_SIZE);
   readonly basicInformationForm = new RecordForm(
     this.forms.group({
       title: ['', [Validators.required, notBlankValidator, Validators.maxLength(60)]],
@@ -79,7 +80,7 @@ export class UploadForms {
 
   readonly images = new NewScreenshots();
   /** What is wrong with the chosen images. */
-  readonly imagesError = signal<string | undefined>(undefined);
+  readonly imagesError = linkedSignal(() => findImageError(this.images.files ?? []));
   readonly advancedInformationForm = new RecordForm(
     this.forms.group({
       requirements: [NO_REQUIREMENTS, storageValidator],

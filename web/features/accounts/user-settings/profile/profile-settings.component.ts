@@ -25,6 +25,7 @@ import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
+import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
 import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { SUCCESS } from '../../texts';
@@ -45,6 +46,7 @@ const MEGABYTE = 1024 * 1024;
     LoaderComponent,
     LucidePencil,
     LucideSave,
+    PictureErrorComponent,
     ReactiveFormsModule,
   ],
   templateUrl: './profile-settings.component.html',

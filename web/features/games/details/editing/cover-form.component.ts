@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { LucideImageUp } from '@ui-kit/icons';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
+import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
 import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
 import { EditActionsComponent } from './edit-actions.component';
 import { takeOverFocus } from './edit-place.directive';
@@ -11,7 +12,7 @@ const MEGABYTE = 1024 * 1024;
 /** Replaces the game's cover, which is cropped to its upright shape first. */
 @Component({
   selector: 'app-cover-form',
-  imports: [EditActionsComponent, ImageCropperComponent, LucideImageUp],
+  imports: [EditActionsComponent, ImageCropperComponent, LucideImageUp, PictureErrorComponent],
   styleUrl: './picture-form.css',
   template: `
     <label class="picture cover">
@@ -31,11 +32,9 @@ const MEGABYTE = 1024 * 1024;
         (change)="openImageCropperCover(cropper, $event, picker.files)"
       />
     </label>
-    @if (cover.isInvalid()) {
-      <span class="field-error" role="alert" i18n="@@games.edit.coverSize"
-        >Image must be under 5MBs</span
-      >
-    }
+    <qg-picture-error [picture]="cover" i18n="@@games.edit.coverSize"
+      >Image must be under 5MBs</qg-picture-error
+    >
     <app-edit-actions
       field="cover"
       [canSave]="!!cover.file() && !cover.isInvalid()"

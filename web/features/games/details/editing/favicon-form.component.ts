@@ -1,6 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { LucideImageUp } from '@ui-kit/icons';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
+import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
+import { ICONS } from '@ui-kit/forms/picture-file';
 import { EditActionsComponent } from './edit-actions.component';
 import { takeOverFocus } from './edit-place.directive';
 import { GameEditor } from './game-editor';
@@ -10,7 +12,7 @@ const MEGABYTE = 1024 * 1024;
 /** Replaces the icon that browsers show for the game's page. */
 @Component({
   selector: 'app-favicon-form',
-  imports: [EditActionsComponent, LucideImageUp],
+  imports: [EditActionsComponent, LucideImageUp, PictureErrorComponent],
   styleUrl: './picture-form.css',
   template: `
     <label class="picture">
@@ -26,14 +28,13 @@ const MEGABYTE = 1024 * 1024;
         type="file"
         accept=".png,.ico,.jpg,.jpeg"
         class="visually-hidden"
+        (click)="picker.value = ''"
         (change)="handleGameFavicon(picker.files)"
       />
     </label>
-    @if (favicon.isInvalid()) {
-      <span class="field-error" role="alert" i18n="@@games.edit.faviconSize"
-        >Favicon must be under 1MB</span
-      >
-    }
+    <qg-picture-error [picture]="favicon" i18n="@@games.edit.faviconSize"
+      >Favicon must be under 1MB</qg-picture-error
+    >
     <app-edit-actions
       field="favicon"
       [canSave]="!!favicon.file() && !favicon.isInvalid()"
@@ -43,13 +44,13 @@ const MEGABYTE = 1024 * 1024;
 })
 export class FaviconFormComponent {
   protected readonly editor = inject(GameEditor);
-  protected readonly favicon = new PictureChoice(MEGABYTE);
+  protected readonly favicon = new PictureChoice(MEGABYTE, ICONS);
 
   constructor() {
     takeOverFocus();
   }
 
   protected handleGameFavicon(files: FileList | null): void {
-    if (files?.[0]) this.favicon.take(files[0]);
+    if (files?.[0]) void this.favicon.take(files[0]);
   }
 }

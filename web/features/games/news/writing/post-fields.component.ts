@@ -2,6 +2,7 @@ import { Component, input } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
 import { LucideImagePlus } from '@ui-kit/icons';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
+import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { TEXT_TOOLS } from '@ui-kit/rich-text/rich-text-tools';
 import type { PostDraft } from './post-draft';
@@ -9,7 +10,7 @@ import type { PostDraft } from './post-draft';
 /** The fields in which news are written, for the first time or again. */
 @Component({
   selector: 'app-post-fields',
-  imports: [FormField, LucideImagePlus, RichTextComponent],
+  imports: [FormField, LucideImagePlus, PictureErrorComponent, RichTextComponent],
   templateUrl: './post-fields.component.html',
   styleUrl: './post-fields.component.css',
 })
@@ -25,6 +26,6 @@ export class PostFieldsComponent {
 
   protected handleCoverFile(files: FileList | null): void {
     // Whoever leaves the picker without a choice keeps the earlier one.
-    if (files?.[0]) this.cover().take(files[0]);
+    if (files?.[0]) void this.cover().take(files[0]);
   }
 }

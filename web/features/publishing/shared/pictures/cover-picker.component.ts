@@ -1,14 +1,16 @@
 import { Component, input } from '@angular/core';
 import { LucideImage } from '@ui-kit/icons';
+import type { PictureChoice } from '@ui-kit/forms/picture-choice';
+import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
 import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
-import type { PickedPicture } from './picked-picture';
 
-export const MAX_COVER_SIZE = 4 * 1024 * 1024;
+/** One byte more is too much. */
+export const MAX_COVER_SIZE = 4 * 1024 * 1024 - 1;
 
 /** Shows a game's cover and lets the developer choose another one, cropped to its upright shape. */
 @Component({
   selector: 'app-cover-picker',
-  imports: [ImageCropperComponent, LucideImage],
+  imports: [ImageCropperComponent, LucideImage, PictureErrorComponent],
   template: `
     <div class="cover">
       @if (cover().preview() ?? current(); as address) {
@@ -35,17 +37,15 @@ export const MAX_COVER_SIZE = 4 * 1024 * 1024;
         (change)="openImageCropperCover(cropper, $event, picker.files)"
       />
     </label>
-    @if (!cover().isValid()) {
-      <span class="field-error" role="alert" i18n="@@publishing.cover.tooLarge"
-        >Cover file size must be under 4MB</span
-      >
-    }
+    <qg-picture-error [picture]="cover()" i18n="@@publishing.cover.tooLarge"
+      >Cover file size must be under 4MB</qg-picture-error
+    >
     <qg-image-cropper #cropper [aspectRatio]="7 / 10" (cropped)="handleCoverFile($event)" />
   `,
   styleUrl: './cover-picker.component.css',
 })
 export class CoverPickerComponent {
-  readonly cover = input.required<PickedPicture>();
+  readonly cover = input.required<PictureChoice>();
   /** Address of the cover that the game has. */
   readonly current = input<string>();
 

@@ -1,13 +1,14 @@
 import { computed, signal } from '@angular/core';
-import { PickedPicture } from './picked-picture';
+import { PictureChoice } from '@ui-kit/forms/picture-choice';
 
-/** One byte more is too much. */
 const MAX_SCREENSHOT_SIZE = 4 * 1024 * 1024;
 
 /** Screenshots that were chosen and not sent yet, in the order chosen. */
 export class NewScreenshots {
-  readonly pictures = signal<readonly PickedPicture[]>([]);
-  readonly isValid = computed(() => this.pictures().every((picture) => picture.isValid()));
+  readonly pictures = signal<readonly PictureChoice[]>([]);
+  readonly isValid = computed(() => this.pictures().every(({ isInvalid }) => !isInvalid()));
+  /** Of those chosen last, one was no picture. It is gone again. */
+  readonly isOneUnreadable = signal(false);
 
   /** As forms send them; nothing while there are none. */
   get files(): FileList | undefined {
@@ -18,19 +19,27 @@ export class NewScreenshots {
   }
 
   add(files: Iterable<File>): void {
+    this.isOneUnreadable.set(false);
     const added = Array.from(files, (file) => {
-      const picture = new PickedPicture(MAX_SCREENSHOT_SIZE + 1);
-      void picture.take(file);
+      const picture = new PictureChoice(MAX_SCREENSHOT_SIZE);
+      void this.take(picture, file);
       return picture;
     });
     this.pictures.update((pictures) => [...pictures, ...added]);
   }
 
-  remove(picture: PickedPicture): void {
+  remove(picture: PictureChoice): void {
     this.pictures.update((pictures) => pictures.filter((other) => other !== picture));
   }
 
   drop(): void {
     this.pictures.set([]);
+  }
+
+  private async take(picture: PictureChoice, file: File): Promise<void> {
+    await picture.take(file);
+    if (!picture.isUnreadable()) return;
+    this.remove(picture);
+    this.isOneUnreadable.set(true);
   }
 }

@@ -2,16 +2,16 @@ import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { LucideImagePlus, LucideTrash2 } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
+import type { PictureChoice } from '@ui-kit/forms/picture-choice';
+import { UNREADABLE } from '@ui-kit/forms/picture-error.component';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
 import { InfoComponent } from '@ui-kit/field/info.component';
 import { errorOf } from '../../shared/field-errors';
-import type { PickedPicture } from '../../shared/pictures/picked-picture';
 import { RequirementsFieldsComponent } from '../../shared/requirements/requirements-fields.component';
 import { richTextConfig } from '../../shared/rich-text-config';
 import { UploadForms } from '../upload-forms';
 import { UploadStore } from '../upload.store';
-import { findImageError } from './find-image-error';
 
 const MAX_IMAGES = 4;
 
@@ -36,6 +36,7 @@ export class AdvancedStepComponent {
   protected readonly form = this.forms.advancedInformationForm;
   protected readonly errorOf = errorOf;
   protected readonly toolbar = richTextConfig;
+  protected readonly unreadable = UNREADABLE;
   protected readonly slots = [0, 1, 2, 3];
   protected readonly deleteLabel = $localize`:@@publishing.upload.images.delete:delete`;
   protected readonly urlInfo = $localize`:@@publishing.upload.urlInfo:The url slug that will appear for the page [${new URL(AppConstants.SERVER).host}:site:/your-custom-url-slug], it usually is the same as the title. kebab-case`;
@@ -47,15 +48,10 @@ export class AdvancedStepComponent {
     if (images.pictures().length > MAX_IMAGES) {
       images.drop();
       imagesError.set($localize`:@@publishing.upload.images.limit:Max 4 images`);
-    } else this.checkImages();
+    }
   }
 
-  protected deleteImage(image: PickedPicture): void {
+  protected deleteImage(image: PictureChoice): void {
     this.forms.images.remove(image);
-    this.checkImages();
-  }
-
-  private checkImages(): void {
-    this.forms.imagesError.set(findImageError(this.forms.images.files ?? []));
   }
 }

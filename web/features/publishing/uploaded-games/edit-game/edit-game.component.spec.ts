@@ -10,6 +10,7 @@ import { Store, provideStore } from '@ngrx/store';
 import { CheckIfGameUrlIdentifierExistsHandler } from '@backend/games/games.handlers';
 import { HttpGamesService } from '@backend/games/http-games.service';
 import { HttpJamsService } from '@backend/jams/http-jams.service';
+import { pictureFile } from '@backend/testing/pictures';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { genresReducers, loadGenresSuccess } from '@kernel/genres/genres.reducer';
 import { GamesService } from '@kernel/ports/games.service';
@@ -125,7 +126,7 @@ describe('EditGameComponent', () => {
   it('names pictures alike until an answer comes, whatever is sent along', async () => {
     const choose = async () => {
       const files = new DataTransfer();
-      files.items.add(new File(['kite'], 'kite.png', { type: 'image/png' }));
+      files.items.add(await pictureFile('kite.png'));
       const picker = page.querySelector<HTMLInputElement>('app-edit-screenshots input')!;
       picker.files = files.files;
       picker.dispatchEvent(new Event('change'));

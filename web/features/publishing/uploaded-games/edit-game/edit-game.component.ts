@@ -20,6 +20,9 @@ import type { DevelopedGame } from '@kernel/records/game';
 import { nameAttempt } from '@kernel/requests/name-attempt';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
+import { PictureChoice } from '@ui-kit/forms/picture-choice';
+import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
+import { ICONS } from '@ui-kit/forms/picture-file';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { OpenTasksComponent } from '@ui-kit/wizard/open-tasks.component';
@@ -32,7 +35,6 @@ import {
   madeWithValidator,
 } from '../../shared/made-with/made-with-fields.component';
 import { CoverPickerComponent, MAX_COVER_SIZE } from '../../shared/pictures/cover-picker.component';
-import { PickedPicture } from '../../shared/pictures/picked-picture';
 import {
   RequirementsFieldsComponent,
   storageValidator,
@@ -45,7 +47,7 @@ import { NewScreenshots } from '../../shared/pictures/new-screenshots';
 import { ScreenshotsComponent } from './screenshots.component';
 import { VideosComponent } from './videos.component';
 
-const MAX_FAVICON_SIZE = 1024 * 1024;
+const MAX_FAVICON_SIZE = 1024 * 1024 - 1;
 
 const FIELDS_WITH_TASKS = Object.keys(TASKS) as (keyof typeof TASKS)[];
 
@@ -86,6 +88,7 @@ interface KeptChanges {
     GenreBoxesComponent,
     MadeWithFieldsComponent,
     OpenTasksComponent,
+    PictureErrorComponent,
     ReactiveFormsModule,
     RequirementsFieldsComponent,
     RichTextComponent,
@@ -120,8 +123,8 @@ export class EditGameComponent {
     }).controls,
   );
 
-  protected readonly cover = new PickedPicture(MAX_COVER_SIZE);
-  protected readonly favicon = new PickedPicture(MAX_FAVICON_SIZE);
+  protected readonly cover = new PictureChoice(MAX_COVER_SIZE);
+  protected readonly favicon = new PictureChoice(MAX_FAVICON_SIZE, ICONS);
   protected readonly screenshots = new NewScreenshots();
   /** Newest first. */
   protected readonly videosToAdd = signal<readonly string[]>([]);
@@ -243,7 +246,7 @@ export class EditGameComponent {
   protected openTasks(): string[] {
     const { controls } = this.gameForm;
     return openOnes([
-      [!this.cover.isValid(), CHOOSE_SMALLER_COVER],
+      [this.cover.isInvalid(), CHOOSE_SMALLER_COVER],
       ...FIELDS_WITH_TASKS.flatMap((name) => TASKS[name](controls[name])),
       [controls.urlIdentifier.hasError('urlInvalid'), CHOOSE_ADDRESS],
       [
@@ -251,7 +254,7 @@ export class EditGameComponent {
         $localize`:@@uploaded-games.edit.todo.images:Remove the new images over 4MB`,
       ],
       [
-        !this.favicon.isValid(),
+        this.favicon.isInvalid(),
         $localize`:@@uploaded-games.edit.todo.favicon:Select a favicon under 1MB`,
       ],
     ]);

@@ -2,6 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { LucideImagePlus, LucideTrash2 } from '@ui-kit/icons';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { UNREADABLE } from '@ui-kit/forms/picture-error.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { SUCCESS } from '../texts';
 import { UploadedGamesStore } from '../uploaded-games.store';
@@ -35,7 +36,7 @@ const MAX_IMAGES = 10;
         </li>
       }
       @for (picture of added().pictures(); track picture) {
-        <li class="new" [class.invalid]="!picture.isValid()">
+        <li class="new" [class.invalid]="picture.isInvalid()">
           <img [src]="picture.preview()" alt="game image" />
           <span class="chip" i18n="@@uploaded-games.edit.new">New</span>
           <button
@@ -70,6 +71,9 @@ const MAX_IMAGES = 10;
         (change)="add(picker.files)"
       />
     </label>
+    @if (added().isOneUnreadable()) {
+      <p class="field-error" role="alert">{{ unreadable }}</p>
+    }
     @if (isOverLimit()) {
       <p class="field-error" role="status" i18n="@@uploaded-games.edit.maxImages">
         Max 10 images allowed
@@ -82,6 +86,7 @@ export class ScreenshotsComponent {
   readonly added = input.required<NewScreenshots>();
 
   protected readonly store = inject(UploadedGamesStore);
+  protected readonly unreadable = UNREADABLE;
   private readonly toasts = inject(ToastService);
   protected readonly stored = computed(() => this.store.selectedGame()?.images ?? []);
   protected readonly isOverLimit = computed(

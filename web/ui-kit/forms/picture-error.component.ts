@@ -1,0 +1,25 @@
+import { Component, input } from '@angular/core';
+import type { PictureChoice } from './picture-choice';
+
+export const UNREADABLE = $localize`:@@ui-kit.picture.unreadable:This image can't be read. Please pick another one, a JPEG or PNG for example.`;
+
+/** Tells why a chosen picture can't be used. What stands inside is said about one that is too large. */
+@Component({
+  selector: 'qg-picture-error',
+  template: `
+    @if (picture().isInvalid()) {
+      <span class="field-error" role="alert">
+        @if (picture().isUnreadable()) {
+          {{ unreadable }}
+        } @else {
+          <ng-content />
+        }
+      </span>
+    }
+  `,
+})
+export class PictureErrorComponent {
+  readonly picture = input.required<PictureChoice>();
+
+  protected readonly unreadable = UNREADABLE;
+}
