@@ -1,4 +1,5 @@
 import Quill, { Delta, type Range } from 'quill/core.js';
+import Clipboard from 'quill/modules/clipboard.js';
 import { AlignClass } from 'quill/formats/align.js';
 import Blockquote from 'quill/formats/blockquote.js';
 import Bold from 'quill/formats/bold.js';
@@ -15,8 +16,8 @@ import { SizeClass } from 'quill/formats/size.js';
 import Strike from 'quill/formats/strike.js';
 import Underline from 'quill/formats/underline.js';
 import Video from 'quill/formats/video.js';
+import { bringsPictures, takePictures, textOf, withoutPictures } from './brought-pictures';
 import type { PictureRefusal, RichTextEditor, RichTextFormats } from './rich-text-editor';
-import { shrinkPicture } from './shrink-picture';
 import { videoFrameAddress } from './video-frame-address';
 
 /** A video leaves the editor as the frame that it is, and not as a link to it. */
@@ -63,7 +64,10 @@ export class QuillEditor implements RichTextEditor {
     this.quill = new Quill(place, { modules: { keyboard: { bindings } } });
     this.root = this.quill.root;
     // The library brings all pictures here, whether they are chosen, pasted or dropped.
-    this.quill.uploader.upload = (range, files) => void this.insertPictures(range, [...files]);
+    this.quill.uploader.upload = (range, files) =>
+      void this.insert(range, textOf([...files]), 'unreadable');
+    this.quill.clipboard.onPaste = (range, content) => this.paste(range, content);
+    this.moveByMouse();
   }
 
   /** The text as HTML; empty when there is no text, picture or video. */
@@ -141,24 +145,50 @@ export class QuillEditor implements RichTextEditor {
     this.refusePicture = listener;
   }
 
-  private async insertPictures({ index, length }: Range, files: readonly File[]): Promise<void> {
-    if (!files.length) return;
+  /** The library stops all that is dropped but files, and takes a picture that is only moved for a new one. */
+  private moveByMouse(): void {
+    let isMoved = false;
+    this.root.addEventListener('dragstart', () => (isMoved = true));
+    this.root.addEventListener('dragend', () => (isMoved = false));
+    const leaveToBrowser = (event: DragEvent) => {
+      const { files, types } = event.dataTransfer!;
+      // Files from outside never come as HTML, and browsers would open them.
+      if (!files.length || (isMoved && types.includes('text/html')))
+        event.stopImmediatePropagation();
+    };
+    this.root.addEventListener('drop', leaveToBrowser, { capture: true });
+  }
+
+  private paste(range: Range, content: { text?: string; html?: string }): void {
+    // Safari takes away the addresses of pictures that lie on the writer's computer.
+    const html = content.html?.replace(/<img(?![^>]* src=)/gi, '<img src="about:blank"');
+    const formats = this.quill.getFormat(range.index);
+    const text = this.quill.clipboard.convert({ ...content, html }, formats);
+    if (bringsPictures(text)) void this.insert(range, text, 'left-behind');
+    else Clipboard.prototype.onPaste.call(this.quill.clipboard, range, content);
+  }
+
+  /** Without room for its pictures, the text comes alone. `missing` is said when one can't be read. */
+  private async insert(
+    { index, length }: Range,
+    text: Delta,
+    missing: PictureRefusal,
+  ): Promise<void> {
     // The writer may go on while large pictures are made smaller.
     const follow = (change: Delta) => {
       index = change.transformPosition(index);
       length = 0;
     };
     this.quill.on('text-change', follow);
-    const pictures = await Promise.all(files.map(shrinkPicture)).catch(() => undefined);
+    const whole = await takePictures(text);
     this.quill.off('text-change', follow);
 
-    if (!pictures) return this.refusePicture('unreadable');
-    if (this.html.length + pictures.join('').length > this.maxlength) {
-      return this.refusePicture('no-room');
+    const hasRoom = this.html.length + JSON.stringify(whole).length <= this.maxlength;
+    const taken = hasRoom ? whole : withoutPictures(text);
+    if (taken.length()) {
+      this.quill.updateContents(new Delta().retain(index).delete(length).concat(taken), 'user');
     }
-    const change = new Delta().retain(index).delete(length);
-    for (const image of pictures) change.insert({ image });
-    this.quill.updateContents(change, 'user');
-    this.quill.setSelection(index + pictures.length, 'silent');
+    if (!hasRoom) this.refusePicture('no-room');
+    else if (whole.length() < text.length()) this.refusePicture(missing);
   }
 }

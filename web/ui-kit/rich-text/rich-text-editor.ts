@@ -2,7 +2,7 @@
 export type RichTextFormats = Readonly<Record<string, unknown>>;
 
 /** Why a picture could not be added. */
-export type PictureRefusal = 'unreadable' | 'no-room';
+export type PictureRefusal = 'unreadable' | 'left-behind' | 'no-room';
 
 /** What a page may do about a text that grows too long. */
 export interface RichTextEditor {

@@ -1,6 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { readAsDataUrl } from '@kernel/browser/read-as-data-url';
 import { userEvent } from 'vitest/browser';
 import { RichTextComponent } from './rich-text.component';
 import type { RichTextEditor } from './rich-text-editor';
@@ -43,6 +44,15 @@ async function noisyPhoto(width: number, height: number): Promise<File> {
   return new File([await canvas.convertToBlob()], 'photo.png', { type: 'image/png' });
 }
 
+/** Two frames of one point each, and a remark that makes up the rest. */
+function movingPicture(size: number): File {
+  const frame = [0x21, 0xf9, 4, 0, 9, 0, 0, 0, 0x2c, 0, 0, 0, 0, 1, 0, 1, 0, 0, 2, 2, 0x44, 1, 0];
+  const remark = Array.from({ length: size / 256 }, () => [255, ...new Uint8Array(255).fill(32)]);
+  const head = [1, 0, 1, 0, 0x80, 0, 0, 0, 0, 0, 255, 255, 255, 0x21, 0xfe, ...remark.flat(), 0];
+  const bytes = new Uint8Array([...head, ...frame, ...frame, 0x3b]);
+  return new File(['GIF89a', bytes], 'moving.gif', { type: 'image/gif' });
+}
+
 describe('RichTextComponent', () => {
   async function start(html = '') {
     const fixture = TestBed.createComponent(RichTextHostComponent);
@@ -57,7 +67,17 @@ describe('RichTextComponent', () => {
       await userEvent.click(element.querySelector(`[aria-label="${label}"], [title="${label}"]`)!);
       await fixture.whenStable();
     };
-    return { fixture, host, element, field, press, changes };
+    const paste = (content: File | string) => {
+      const clipboardData = new DataTransfer();
+      if (typeof content === 'string') clipboardData.setData('text/html', content);
+      else clipboardData.items.add(content);
+      field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, cancelable: true }));
+    };
+    const said = async () => {
+      await fixture.whenStable();
+      return element.querySelector('[role=alert]')?.textContent;
+    };
+    return { fixture, host, element, field, press, paste, said, changes };
   }
 
   it('gives what is written as HTML whose lines wrap, and nothing when emptied', async () => {
@@ -130,16 +150,7 @@ describe('RichTextComponent', () => {
   });
 
   it('makes large photos smaller, and says why a picture can not be added', async () => {
-    const { fixture, host, element, field } = await start('<p>text</p>');
-    const paste = (file: File) => {
-      const clipboardData = new DataTransfer();
-      clipboardData.items.add(file);
-      field.dispatchEvent(new ClipboardEvent('paste', { clipboardData, cancelable: true }));
-    };
-    const said = async () => {
-      await fixture.whenStable();
-      return element.querySelector('[role=alert]')?.textContent;
-    };
+    const { fixture, host, field, paste, said } = await start('<p>text</p>');
     await userEvent.click(field);
     paste(new File(['words'], 'words.png', { type: 'image/png' }));
     await expect.poll(said).toContain("can't be read");
@@ -157,6 +168,23 @@ describe('RichTextComponent', () => {
     paste(photo);
     await expect.poll(said, { timeout: 10_000 }).toContain('no room');
     expect(host.text.value).toBe(before);
+  });
+
+  it('keeps moving pictures as they are, also those that come with a pasted text', async () => {
+    const { fixture, host, field, paste, said } = await start();
+    await userEvent.click(field);
+    const address = await readAsDataUrl(movingPicture(400_000));
+    const onDisk = '<img src="file:///C:/clip.png">';
+    paste(`<p>one</p><p><img src="${address}"></p><p>two ${onDisk}</p>`);
+    await expect.poll(said).toContain('did not come along');
+    expect(host.text.value).toBe(`<p>one</p><p><img src="${address}"></p><p>two </p>`);
+
+    host.maxlength.set(host.text.value!.length + 1000);
+    await fixture.whenStable();
+    paste(`<p>three <img src="${address}"></p>`);
+    await expect.poll(said).toContain('no room');
+    expect(host.text.value).toContain('three');
+    expect(host.text.value!.split('<img')).toHaveLength(2);
   });
 
   it('is left by the Tab key, tells that it was visited and can be disabled', async () => {

@@ -12,6 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { FormWidget, asFormControl } from '@ui-kit/forms/form-widget';
+import { UNREADABLE } from '@ui-kit/forms/picture-error.component';
 import type { QuillEditor } from './quill-editor';
 import type { PictureRefusal, RichTextEditor, RichTextFormats } from './rich-text-editor';
 import { RichTextToolbarComponent } from './rich-text-toolbar.component';
@@ -36,8 +37,11 @@ import { TEXT_TOOLS } from './rich-text-tools';
     />
     @switch (refusal()) {
       @case ('unreadable') {
-        <p class="field-error" role="alert" i18n="@@ui-kit.text.unreadable">
-          This image can't be read. Please pick another one.
+        <p class="field-error" role="alert">{{ unreadable }}</p>
+      }
+      @case ('left-behind') {
+        <p class="field-error" role="alert" i18n="@@ui-kit.text.leftBehind">
+          Some images did not come along with the text. Please add them one by one.
         </p>
       }
       @case ('no-room') {
@@ -63,6 +67,7 @@ export class RichTextComponent extends FormWidget<string> {
   /** What holds at the caret. */
   protected readonly formats = signal<RichTextFormats>({});
 
+  protected readonly unreadable = UNREADABLE;
   /** About the image that was added last. */
   protected readonly refusal = signal<PictureRefusal | undefined>(undefined);
 
