@@ -131,6 +131,20 @@ describe('what is typed on a page', () => {
     expect(told).toEqual(['What you had typed is here again.']);
   });
 
+  it('comes back with the long pictures that were there before', async () => {
+    const { harness, page } = await open();
+    const [one, other] = ['A', 'B'].map(
+      (letter) => `<img src="data:,${letter.repeat(2_000_000)}">`,
+    );
+    page.form.follow({ ...page.form.getRawValue(), text: `${one}<p>Text</p>${other}` });
+    page.form.patchValue({ text: `${other}<p>Texts</p>${one}` });
+    window.dispatchEvent(new Event('pagehide'));
+    vi.spyOn(window, 'confirm').mockReturnValue(true);
+    await harness.navigateByUrl('/other', OtherPage);
+    const again = await harness.navigateByUrl('/editor', EditorPage);
+    expect(again.form.controls.text.value).toBe(`${other}<p>Texts</p>${one}`);
+  });
+
   it('comes back without its pictures when they are too long for the browser', async () => {
     const { harness, page } = await open();
     const picture = `<img src="data:image/png;base64,${'A'.repeat(6_000_000)}">`;

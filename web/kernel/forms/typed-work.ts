@@ -10,10 +10,31 @@ const LEAVE = $localize`:@@kernel.typed.leave:Leave this page? The changes that 
 const ISO_DATE = /^\d{4}-\d\d-\d\dT[\d:.]+Z$/;
 const PICTURE_IN_TEXT = /<img[^>]+src="data:[^>]*>/g;
 
-const revive = (_name: string, value: unknown) =>
-  typeof value === 'string' && ISO_DATE.test(value) ? new Date(value) : value;
-
 const withoutFiles = (_name: string, value: unknown) => (value instanceof Blob ? undefined : value);
+
+/** A changed text has most pictures that it had before: each is written down once. */
+function write(kept: Kept): string {
+  const pictures: string[] = [];
+  const numberOf = (picture: string) => {
+    if (!pictures.includes(picture)) pictures.push(picture);
+    return pictures.indexOf(picture);
+  };
+  // The list is written last, when all have come together.
+  return JSON.stringify({ ...kept, pictures }, (name, value: unknown) =>
+    typeof value === 'string'
+      ? value.replace(/(?<=<img[^>]+src=")data:[^"]+/g, (picture) => `kept:${numberOf(picture)}`)
+      : withoutFiles(name, value),
+  );
+}
+
+function read(text: string): Kept {
+  const { pictures = [] } = JSON.parse(text) as { pictures?: readonly string[] };
+  return JSON.parse(text, (_name, value: unknown) => {
+    if (typeof value !== 'string') return value;
+    if (ISO_DATE.test(value)) return new Date(value);
+    return value.replace(/(?<=<img[^>]+src=")kept:(\d+)/g, (_, number) => pictures[number]!);
+  }) as Kept;
+}
 
 const withoutPictures = (name: string, value: unknown) =>
   typeof value === 'string' ? value.replace(PICTURE_IN_TEXT, '') : withoutFiles(name, value);
@@ -80,7 +101,7 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
     if (Object.keys(changes).length === 0) return;
     const kept = { changes, before: form.record?.before(), lacksFiles: holdsFile(changes) };
     try {
-      storage?.setItem(name(), JSON.stringify(kept, withoutFiles));
+      storage?.setItem(name(), write(kept));
     } catch {
       // A browser keeps some five million characters, which one photo can fill.
       storage?.setItem(name(), JSON.stringify({ ...kept, lacksFiles: true }, withoutPictures));
@@ -125,7 +146,7 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
       const kept = storage?.getItem(name());
       if (!kept) return false;
       forget();
-      const { changes, before = {}, lacksFiles } = JSON.parse(kept, revive) as Kept;
+      const { changes, before = {}, lacksFiles } = read(kept);
       form.patchValue(changes);
       // Whoever has changed the same meanwhile is asked about when it is saved.
       form.record?.settle(fieldsIn(before, form.record.changes()));
