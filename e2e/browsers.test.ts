@@ -67,6 +67,8 @@ async function tour(visitor: Visitor): Promise<void> {
   await visitor.click('.ql-editor');
   await visitor.type('Come in');
   await visitor.find('.ql-editor', 'Come in');
+  await visitor.pickPhoto('qg-rich-text input[type=file]');
+  await visitor.find('.ql-editor img[src^="data:"]');
 }
 
 describe('other browsers', { concurrency: true }, () => {

@@ -74,6 +74,11 @@ export class Visitor {
     return this.#browser.press(key);
   }
 
+  /** Picks a picture that is too wide for any page. */
+  async pickPhoto(picker: string): Promise<void> {
+    await this.#browser.run(pick, picker);
+  }
+
   /** Waits until no such element is to be seen. */
   async misses(selector: string): Promise<void> {
     await this.#until(
@@ -111,6 +116,20 @@ function describe(): string {
     toasts: shown('qg-toaster'),
     moving,
   });
+}
+
+/** Runs in the page: no driver opens the browser's own window for files. */
+function pick(picker: string): void {
+  const canvas = document.createElement('canvas');
+  [canvas.width, canvas.height] = [3000, 2000];
+  canvas.getContext('2d')!.fillRect(0, 0, 900, 900);
+  const photo = atob(canvas.toDataURL('image/png').split(',')[1]!);
+  const bytes = Uint8Array.from(photo, (character) => character.charCodeAt(0));
+  const files = new DataTransfer();
+  files.items.add(new File([bytes, 'Exif'], 'photo.jpg', { type: 'image/jpeg' }));
+  const input = document.querySelector<HTMLInputElement>(picker)!;
+  input.files = files.files;
+  input.dispatchEvent(new Event('change'));
 }
 
 /** Runs in the page. */

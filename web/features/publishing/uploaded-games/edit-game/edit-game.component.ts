@@ -40,7 +40,7 @@ import {
   storageValidator,
 } from '../../shared/requirements/requirements-fields.component';
 import { richTextConfig } from '../../shared/rich-text-config';
-import { SUCCESS } from '../texts';
+import { REMOVE_LARGE_IMAGES, SUCCESS } from '../texts';
 import { type GameInformation, UploadedGamesStore } from '../uploaded-games.store';
 import { CollaboratorsComponent } from './collaborators.component';
 import { NewScreenshots } from '../../shared/pictures/new-screenshots';
@@ -249,10 +249,7 @@ export class EditGameComponent {
       [this.cover.isInvalid(), CHOOSE_SMALLER_COVER],
       ...FIELDS_WITH_TASKS.flatMap((name) => TASKS[name](controls[name])),
       [controls.urlIdentifier.hasError('urlInvalid'), CHOOSE_ADDRESS],
-      [
-        !this.screenshots.isValid(),
-        $localize`:@@uploaded-games.edit.todo.images:Remove the new images over 4MB`,
-      ],
+      [!this.screenshots.isValid(), REMOVE_LARGE_IMAGES],
       [
         this.favicon.isInvalid(),
         $localize`:@@uploaded-games.edit.todo.favicon:Select a favicon under 1MB`,

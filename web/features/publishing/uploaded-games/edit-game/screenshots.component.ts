@@ -4,7 +4,7 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { UNREADABLE } from '@ui-kit/forms/picture-error.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
-import { SUCCESS } from '../texts';
+import { REMOVE_LARGE_IMAGES, SUCCESS } from '../texts';
 import { UploadedGamesStore } from '../uploaded-games.store';
 import type { NewScreenshots } from '../../shared/pictures/new-screenshots';
 
@@ -74,6 +74,9 @@ const MAX_IMAGES = 10;
     @if (added().isOneUnreadable()) {
       <p class="field-error" role="alert">{{ unreadable }}</p>
     }
+    @if (!added().isValid()) {
+      <p class="field-error" role="alert">{{ removeLarge }}</p>
+    }
     @if (isOverLimit()) {
       <p class="field-error" role="status" i18n="@@uploaded-games.edit.maxImages">
         Max 10 images allowed
@@ -87,6 +90,7 @@ export class ScreenshotsComponent {
 
   protected readonly store = inject(UploadedGamesStore);
   protected readonly unreadable = UNREADABLE;
+  protected readonly removeLarge = REMOVE_LARGE_IMAGES;
   private readonly toasts = inject(ToastService);
   protected readonly stored = computed(() => this.store.selectedGame()?.images ?? []);
   protected readonly isOverLimit = computed(
