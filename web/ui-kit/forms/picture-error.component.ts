@@ -6,6 +6,8 @@ export const UNREADABLE = $localize`:@@ui-kit.picture.unreadable:This image can'
 /** Tells why a chosen picture can't be used. What stands inside is said about one that is too large. */
 @Component({
   selector: 'qg-picture-error',
+  // Takes no room, nor any gap around it, while there is nothing to tell.
+  styles: ':host { display: contents; }',
   template: `
     @if (picture().isInvalid()) {
       <span class="field-error" role="alert">

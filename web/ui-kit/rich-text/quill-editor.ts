@@ -186,6 +186,8 @@ export class QuillEditor implements RichTextEditor {
     const hasRoom = this.html.length + JSON.stringify(whole).length <= this.maxlength;
     const taken = hasRoom ? whole : withoutPictures(text);
     if (taken.length()) {
+      // To be undone without the words that were typed just before.
+      this.quill.history.cutoff();
       this.quill.updateContents(new Delta().retain(index).delete(length).concat(taken), 'user');
     }
     if (!hasRoom) this.refusePicture('no-room');

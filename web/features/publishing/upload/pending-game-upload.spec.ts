@@ -45,7 +45,11 @@ describe('the forms of a new game', () => {
   });
 
   it.each([
-    [1, () => forms.cover.take(new File([new Uint8Array(MAX_COVER_SIZE + 1)], 'a.png')), 'under 4MB'],
+    [
+      1,
+      () => forms.cover.take(new File([new Uint8Array(MAX_COVER_SIZE + 1)], 'a.png')),
+      'under 4MB',
+    ],
     [1, () => forms.basicInformationForm.patchValue({ genres: [] }), 'Pick a genre'],
     [1, () => forms.basicInformationForm.patchValue({ title: 'x'.repeat(61) }), 'Shorten'],
     [1, () => forms.askFor([{ name: 'Theme?', type: 'input', options: [] }]), 'questions'],
