@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { findChangedFile } from './changed-file';
 import { explain, type FailureRule, isUnreadableReply } from './failure-rules';
 import { type Fields, type FormValue, given, multipart } from './fields';
-import { hasDrawings, paintDrawings } from './paint-drawings';
+import { hasForeignPictures, withKnownPictures } from './known-pictures';
 
 /** What an operation sends. */
 export interface RestRequest {
@@ -48,7 +48,7 @@ export class RestClient {
     ) => {
       const { query = {}, body = {}, reply, failures = [] } = request;
       let form = request.form && multipart(request.form);
-      if (form && hasDrawings(form)) form = await paintDrawings(form);
+      if (form && hasForeignPictures(form)) form = await withKnownPictures(form);
       try {
         const answer = await firstValueFrom(
           this.http.request<Reply>(method, `${environment.SERVER}/api/${path}`, {

@@ -18,12 +18,12 @@ describe('PictureChoice', () => {
   });
 
   it('takes what the server reads as it is, draws anew what only browsers do, and refuses the rest', async () => {
-    const choice = new PictureChoice(5000);
+    const choice = new PictureChoice(50_000);
     const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"></svg>';
     const photo = await pictureFile('photo.png');
     for (const [file, taken] of [
       [photo, photo],
-      [new File([drawing.padEnd(9000)], 'cup.svg', { type: 'image/svg+xml' }), 'cup.png'],
+      [new File([drawing.padEnd(90_000)], 'cup.svg', { type: 'image/svg+xml' }), 'cup.webp'],
       [new File(['words'], 'words.png', { type: 'image/png' }), undefined],
     ] as const) {
       await choice.take(file);

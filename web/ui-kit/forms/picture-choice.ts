@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
+import { PICTURES, toKnownPicture } from '@kernel/browser/picture-file';
 import { readAsDataUrl } from '@kernel/browser/read-as-data-url';
-import { PICTURES, toKnownPicture } from './picture-file';
 
 const CROPPED_TYPES = ['png', 'jpeg', 'jpg', 'webp'];
 
@@ -19,7 +19,6 @@ export class PictureChoice {
   /** The last choice was no picture, whatever its name says. */
   readonly isUnreadable = signal(false);
 
-  /** `known`: how files begin that are sent as they are. */
   constructor(
     private readonly maxBytes: number,
     private readonly known = PICTURES,

@@ -1,5 +1,11 @@
+import {
+  PICTURES,
+  drawPicture,
+  drawSmaller,
+  readBytes,
+  toFile,
+} from '@kernel/browser/picture-file';
 import { readAsDataUrl } from '@kernel/browser/read-as-data-url';
-import { PICTURES, drawPicture, drawSmaller, readBytes, toFile } from '@ui-kit/forms/picture-file';
 
 /** In bytes. A text carries its pictures along, and a dozen of them must fit. */
 const MOST_BYTES = 250_000;
@@ -16,7 +22,7 @@ export async function shrinkPicture(file: Blob): Promise<string> {
   const bytes = await readBytes(file);
   if (MOVING.test(bytes)) return readAsDataUrl(file);
   // Photos tell where they were taken, until they are drawn anew.
-  let smaller = PICTURES.test(bytes) && !/exif/i.test(bytes) ? file : undefined;
+  let smaller = PICTURES.beginning.test(bytes) && !/exif/i.test(bytes) ? file : undefined;
   for (const edge of EDGES) {
     if (smaller && smaller.size <= MOST_BYTES) break;
     canvas = drawSmaller(canvas, edge);

@@ -88,6 +88,10 @@ describe('the changes of a jam', () => {
       new File([drawing], 'cup.svg', { type: 'image/svg+xml' }),
     );
     const { banner, icon, winnerTrophyImage } = form.chosenPictures();
-    expect([banner, icon?.size, winnerTrophyImage?.name]).toEqual([undefined, size - 1, 'cup.png']);
+    expect([banner, icon?.size, winnerTrophyImage?.name]).toEqual([
+      undefined,
+      size - 1,
+      'cup.webp',
+    ]);
   });
 });

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
+import { ICONS } from '@kernel/browser/picture-file';
 import { LucideImageUp } from '@ui-kit/icons';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
-import { ICONS } from '@ui-kit/forms/picture-file';
 import { EditActionsComponent } from './edit-actions.component';
 import { takeOverFocus } from './edit-place.directive';
 import { GameEditor } from './game-editor';

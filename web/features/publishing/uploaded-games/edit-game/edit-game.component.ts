@@ -1,6 +1,7 @@
 import { Component, DOCUMENT, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { ICONS } from '@kernel/browser/picture-file';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { InvalidVideoUrlError } from '@kernel/errors/domain-errors';
 import {
@@ -22,7 +23,6 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
-import { ICONS } from '@ui-kit/forms/picture-file';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { OpenTasksComponent } from '@ui-kit/wizard/open-tasks.component';
