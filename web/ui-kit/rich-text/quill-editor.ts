@@ -188,7 +188,10 @@ export class QuillEditor implements RichTextEditor {
     if (taken.length()) {
       // To be undone without the words that were typed just before.
       this.quill.history.cutoff();
+      // Who has gone on elsewhere stays there, also in another field.
+      const isHere = this.quill.getSelection()?.index === index;
       this.quill.updateContents(new Delta().retain(index).delete(length).concat(taken), 'user');
+      if (isHere) this.quill.setSelection(index + taken.length(), 'silent');
     }
     if (!hasRoom) this.refusePicture('no-room');
     else if (whole.length() < text.length()) this.refusePicture(missing);

@@ -177,13 +177,14 @@ describe('RichTextComponent', () => {
     const onDisk = '<img src="file:///C:/clip.png">';
     paste(`<p>one</p><p><img src="${address}"></p><p>two ${onDisk}</p>`);
     await expect.poll(said).toContain('did not come along');
-    expect(host.text.value).toBe(`<p>one</p><p><img src="${address}"></p><p>two </p>`);
+    await userEvent.keyboard('three');
+    expect(host.text.value).toBe(`<p>one</p><p><img src="${address}"></p><p>two three</p>`);
 
     host.maxlength.set(host.text.value!.length + 1000);
     await fixture.whenStable();
-    paste(`<p>three <img src="${address}"></p>`);
+    paste(`<p>four <img src="${address}"></p>`);
     await expect.poll(said).toContain('no room');
-    expect(host.text.value).toContain('three');
+    expect(host.text.value).toContain('four');
     expect(host.text.value!.split('<img')).toHaveLength(2);
   });
 
