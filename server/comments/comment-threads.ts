@@ -73,7 +73,7 @@ function readComment(fields: Fields): string {
 
 /** The comments below the pages of one kind, with one level of replies. */
 export class CommentThreads {
-  readonly schema: string;
+  readonly schema: readonly string[];
   readonly #table: string;
   readonly #select: string;
 
@@ -83,7 +83,8 @@ export class CommentThreads {
     this.#select = `
       SELECT c.*, u.nick AS name, u.avatar, u.urlIdentifier, u.role
       FROM ${table} c JOIN users u ON u.id = c.userId`;
-    this.schema = `CREATE TABLE ${table} (
+    this.schema = [
+      `CREATE TABLE ${table} (
         id INTEGER PRIMARY KEY AUTOINCREMENT,
         pageId INTEGER NOT NULL REFERENCES ${pages} (id) ON DELETE CASCADE,
         userId INTEGER NOT NULL REFERENCES users (id) ON DELETE CASCADE,
@@ -93,7 +94,13 @@ export class CommentThreads {
       ) STRICT;
       CREATE INDEX ${table}OfPage ON ${table} (pageId, parentId);
       CREATE INDEX ${table}OfUser ON ${table} (userId);
-      CREATE INDEX ${table}OfParent ON ${table} (parentId);`;
+      CREATE INDEX ${table}OfParent ON ${table} (parentId);`,
+      // When each author wrote last, also if that comment is gone.
+      `CREATE TABLE ${table}Pauses (
+        userId INTEGER PRIMARY KEY REFERENCES users (id) ON DELETE CASCADE,
+        since TEXT NOT NULL
+      ) STRICT;`,
+    ];
   }
 
   /** One page of comments, newest first; replies come along and don't count for its length. */
@@ -165,26 +172,40 @@ export class CommentThreads {
     fields: Fields,
   ): Comment {
     const comment = readComment(fields);
-    const last = database.get<{ date: string }>(
-      `SELECT date FROM ${this.#table} WHERE userId = ? ORDER BY id DESC LIMIT 1`,
+    const last = database.get<{ since: string }>(
+      `SELECT since FROM ${this.#table}Pauses WHERE userId = ?`,
       author.id,
     );
-    if (last && Date.now() - Date.parse(last.date) < PAUSE) {
+    if (last && Date.now() - Date.parse(last.since) < PAUSE) {
       throw badRequest('You must wait 30 seconds between comments');
     }
+    const date = new Date().toISOString();
+    database.run(
+      `REPLACE INTO ${this.#table}Pauses (userId, since) VALUES (?, ?)`,
+      author.id,
+      date,
+    );
     const { id } = database.run(
       `INSERT INTO ${this.#table} (pageId, userId, parentId, comment, date) VALUES (?, ?, ?, ?, ?)`,
       place.pageId,
       author.id,
       place.parentId,
       comment,
-      new Date().toISOString(),
+      date,
     );
     return toComment(database.get<Row>(`${this.#select} WHERE c.id = ?`, id)!);
   }
 
-  /** Removes a comment with its replies. Part of a transaction. */
+  /** Removes a comment with its replies, and what was told of them. Part of a transaction. */
   remove(database: Database, id: number): void {
+    const kind = this.#table.slice(0, -1);
+    database.run(
+      `WITH gone AS (SELECT id, userId FROM ${this.#table} WHERE id = ?1 OR parentId = ?1)
+       DELETE FROM notifications WHERE fromUserId IN (SELECT userId FROM gone)
+         AND type IN ('${kind}', '${kind}Reply')
+         AND details ->> '$.comment.id' IN (SELECT id FROM gone)`,
+      id,
+    );
     database.run(`DELETE FROM ${this.#table} WHERE id = ?`, id);
   }
 }

@@ -5,6 +5,7 @@ import type {
 } from '../../web/kernel/notifications/notifications.ts';
 
 interface Comment {
+  readonly id: number;
   /** HTML. */
   readonly body: string;
 }

@@ -4,6 +4,8 @@ import { Readable, Writable } from 'node:stream';
 import { after, afterEach, before, describe, it, mock } from 'node:test';
 import { io, type Socket } from 'socket.io-client';
 import { pushMessage } from '../notifications/push-message.ts';
+import { addGame } from '../testing/games.ts';
+import { addJam } from '../testing/jams.ts';
 import { TestPlatform, type TestUser } from '../testing/test-platform.ts';
 
 /** The next event of that name. */
@@ -98,11 +100,33 @@ describe('notifications', () => {
       {
         type: 'profileComment',
         fromUserData: { name: author.nick, avatar: 'default-avatar.svg' },
-        shown: { body: '<p>Hi</p>' },
+        shown: { id: shown.id, body: '<p>Hi</p>' },
       },
     );
     await platform.call(`DELETE /api/auth/delete-account?password=${author.password}`, author);
     assert.deepEqual(await list(owner), []);
+  });
+
+  it('are not filled by what somebody does and undoes', async () => {
+    const [host, pest] = [await platform.register(), await platform.register()];
+    const call = (route: string, body?: object) =>
+      platform.call(route, { token: pest.token, ...(body && { body }) });
+    const comment = () => call(`POST /api/profile-comments/${host.id}`, { comment: 'Ha!' });
+    const { newComment } = (await comment()).body;
+    await call(`DELETE /api/profile-comments/${newComment.id}`);
+    assert.deepEqual([(await comment()).status, await list(host)], [400, []]);
+
+    const game = addGame(platform, pest);
+    const entry = { gameId: game, isPendingGame: false };
+    const jam = addJam(platform, host, { startDate: '2020-01-01' });
+    await call(`POST /api/jams/${jam}/join`, {});
+    for (let times = 0; times < 25; times++) {
+      assert.equal((await call(`PUT /api/jams/${jam}/submit-game`, entry)).status, 200);
+      await call(`DELETE /api/jams/${jam}/remove-submission?gameId=${game}&isPendingGame=false`);
+    }
+    assert.equal((await list(host)).length, 20);
+    await strike(host, 'Something else');
+    assert.equal((await list(host)).length, 21);
   });
 
   it('count who is online, each user once', async () => {
@@ -157,7 +181,7 @@ describe('notifications', () => {
   });
 
   it('are pushed in the language of the browser, with the page they lead to', () => {
-    const comment = { body: `<p>${'ñ&amp;'.repeat(50)}</p>` };
+    const comment = { id: 1, body: `<p>${'ñ&amp;'.repeat(50)}</p>` };
     const fromUserData = { name: 'Ana', avatar: '' };
     const { notification } = JSON.parse(
       pushMessage(

@@ -20,7 +20,7 @@ describe('profile comments', () => {
     (await platform.call(`GET /api/profile-comments/${owner.id}${query}`)).body;
   /** Users may write again at once. */
   const letTimePass = () =>
-    platform.change("UPDATE profileComments SET date = '2020-01-01T00:00:00.000Z'");
+    platform.change("UPDATE profileCommentsPauses SET since = '2020-01-01T00:00:00.000Z'");
 
   it('shows comments newest first, with their replies, in pages', async () => {
     const author = await platform.register();

@@ -16,7 +16,7 @@ function findProfile(database: Database, fields: Fields): Account {
 }
 
 const profileComments: Resource = {
-  schema: [profileThreads.schema],
+  schema: profileThreads.schema,
 
   routes(app, services) {
     const { database } = services;
@@ -41,7 +41,7 @@ const profileComments: Resource = {
       const newComment = database.transaction(() => {
         const place = { pageId: profile.id };
         const added = profileThreads.add(database, account, place, new Fields(body));
-        const comment = { body: added.comment };
+        const comment = { id: added.id, body: added.comment };
         notify(services, profile.id, { type: 'profileComment', from: account.id, comment });
         return added;
       });
@@ -71,7 +71,7 @@ const profileComments: Resource = {
             type: 'profileCommentReply',
             profileId: profile.id,
             from: account.id,
-            comment: { body: added.comment },
+            comment: { id: added.id, body: added.comment },
           });
           return added;
         });

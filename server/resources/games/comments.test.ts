@@ -20,20 +20,15 @@ describe('game comments', () => {
     platform.call(`POST /api/game-comments/${path}`, { token, body: { comment } });
   const news = async ({ token }: TestUser) => {
     const { body } = await platform.call('GET /api/notifications', { token });
-    return body.notifications.map(({ type, gameId, comment }: Record<string, unknown>) => [
-      type,
-      gameId,
-      comment,
-    ]);
+    // eslint-disable-next-line @typescript-eslint/no-explicit-any
+    return body.notifications.map(({ type, gameId, comment }: any) => [type, gameId, comment.body]);
   };
 
   it('reach the developer, and the answers reach their authors', async () => {
     const { newComment } = (await write(player, '<p>Lovely</p>')).body;
     await write(developer, '<p>Thank you</p>', `${game}/reply/${newComment.id}`);
-    assert.deepEqual(await news(developer), [['gameComment', game, { body: '<p>Lovely</p>' }]]);
-    assert.deepEqual(await news(player), [
-      ['gameCommentReply', game, { body: '<p>Thank you</p>' }],
-    ]);
+    assert.deepEqual(await news(developer), [['gameComment', game, '<p>Lovely</p>']]);
+    assert.deepEqual(await news(player), [['gameCommentReply', game, '<p>Thank you</p>']]);
     const { body } = await platform.call(`GET /api/game-comments/${game}?page=1&limit=18`);
     assert.deepEqual([body.totalItems, body.totalNoRepliesItems], [2, 1]);
   });

@@ -13,7 +13,7 @@ interface On {
 }
 
 const gameComments: Resource = {
-  schema: [gameThreads.schema],
+  schema: gameThreads.schema,
 
   routes(app, services) {
     const { database } = services;
@@ -38,7 +38,7 @@ const gameComments: Resource = {
           type: 'gameComment',
           gameId: game.id,
           from: account.id,
-          comment: { body: added.comment },
+          comment: { id: added.id, body: added.comment },
         });
         return added;
       });
@@ -65,7 +65,7 @@ const gameComments: Resource = {
             type: 'gameCommentReply',
             gameId: game.id,
             from: account.id,
-            comment: { body: added.comment },
+            comment: { id: added.id, body: added.comment },
           });
           return added;
         });
