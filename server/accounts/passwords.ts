@@ -22,9 +22,12 @@ export async function hashPassword(password: string): Promise<string> {
   return `${salt.toString('base64')}.${key.toString('base64')}`;
 }
 
-/** False for an account without a password. */
+/** Where there is no password it takes as long to say so: nobody learns who has an account. */
 export async function isPassword(password: string, stored: string | null): Promise<boolean> {
-  if (!stored) return false;
+  if (!stored) {
+    await derive(password, randomBytes(16));
+    return false;
+  }
   await tries.count(stored);
   const [salt = '', key = ''] = stored.split('.');
   const given = await derive(password, Buffer.from(salt, 'base64'));

@@ -27,15 +27,20 @@ describe('registration and login', () => {
     assert.deepEqual([answer.status, answer.body], [200, {}]);
   });
 
-  it('answers wrong credentials with 400, never with 401', async () => {
+  it('answers wrong credentials with 400, and as slowly if there is no such account', async () => {
     const user = await platform.register();
+    const times: number[] = [];
     for (const body of [
       { email: user.email, password: 'something else' },
       { email: 'unknown@example.com', password: user.password },
     ]) {
+      const start = performance.now();
       const answer = await platform.call('POST /api/auth/login', { body });
+      times.push(performance.now() - start);
       assert.deepEqual([answer.status, answer.body.message], [400, 'Invalid credentials']);
     }
+    // Without a password to check it would be a fiftieth.
+    assert.ok(times[1]! > times[0]! / 5, times.join(' ms, '));
   });
 
   it('tells who has tried too often when to come back, and lets everybody else in', async () => {

@@ -30,8 +30,8 @@ const signIn: Resource = {
     app.post('/api/auth/login', limitFailures(30, 15), async (request) => {
       const fields = new Fields(request.body);
       const account = findAccountByEmail(database, fields.text('email').trim());
-      const isRight = account && (await isPassword(fields.text('password'), account.passwordHash));
-      if (!isRight) throw badRequest('Invalid credentials');
+      const isRight = await isPassword(fields.text('password'), account?.passwordHash ?? null);
+      if (!account || !isRight) throw badRequest('Invalid credentials');
       if (account.has2fa) {
         const code = fields.optionalText('twoFactorCode');
         if (!code) return { status: 'pending-2fa' };
