@@ -62,13 +62,9 @@ export function endSignIns(database: Database, { id }: Account): void {
 export const isBanned = ({ bannedUntil }: Pick<Account, 'bannedUntil'>): boolean =>
   bannedUntil !== null && bannedUntil > new Date().toISOString();
 
-export const readNick = (fields: Fields): string => {
-  const nick = fields.text('nick', { max: 30 }).trim();
-  if (!nick) {
-    throw badRequest({ en: 'The nick must not be empty', es: 'El nick no puede estar vacío' });
-  }
-  return nick;
-};
+/** On one line: mails begin with it. */
+export const readNick = (fields: Fields): string =>
+  fields.visibleText('nick', 30).replace(/\s+/g, ' ').trim();
 
 export const readEmail = (fields: Fields, name: string): string => {
   const email = fields.text(name, { max: 254 }).trim();

@@ -20,7 +20,7 @@ const link = clearable(text(1, 300));
 
 /** What those who look after an event decide about it, but for its pictures. */
 export const EVENT_COLUMNS: Columns<Exclude<EventField, EventPicture>> = {
-  name: text(1, 120),
+  name: (fields) => fields.visibleText('name', 120),
   description: text(0, 5_000_000),
   url: address,
   primaryColor: colour,

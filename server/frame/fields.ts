@@ -17,6 +17,12 @@ interface Length {
   readonly max?: number;
 }
 
+/** Invisible, and by some of them all that follows on the line runs the other way. */
+const HIDDEN = /(?![\n\t])\p{Cc}|[\u202a-\u202e\u2066-\u2069]/gu;
+
+/** Some blanks count as letters or signs. */
+const VISIBLE = /(?!\p{Default_Ignorable_Code_Point}|\u2800)[\p{L}\p{N}\p{P}\p{S}]/u;
+
 const empty = (name: string) =>
   badRequest({ en: `${name} must not be empty`, es: `${name} no puede estar vacío` });
 
@@ -62,10 +68,10 @@ export class Fields {
     return text;
   }
 
-  /** A text that shows something: blanks alone are none. */
+  /** A name, title or the like: it shows something, and leaves alone what stands around it. */
   visibleText(name: string, max: number): string {
-    const text = this.text(name, { max });
-    if (!text.trim()) throw empty(name);
+    const text = this.text(name, { max }).replace(HIDDEN, '');
+    if (!VISIBLE.test(text)) throw empty(name);
     return text;
   }
 

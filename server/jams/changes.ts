@@ -55,7 +55,7 @@ function readTimeZone(fields: Fields): string {
 
 /** What the hosts of a jam decide about it, but for its pictures. */
 export const JAM_COLUMNS: Columns<Exclude<JamField, JamPicture>> = {
-  name: text(1, 120),
+  name: (fields) => fields.visibleText('name', 120),
   description: text(1, 200),
   text: text(1, 5_000_000),
   url: address,

@@ -49,6 +49,21 @@ describe('users', () => {
     }
   });
 
+  it('have names that can be seen, and that leave alone what stands beside them', async () => {
+    const user = await platform.register();
+    const names: [sent: string, kept: string | undefined][] = [
+      ['\u200b\u3164\u2800', undefined],
+      ['\0', undefined],
+      ['Ann\u202e \r\n\r\nVisit us', 'Ann Visit us'],
+      ['سارة 👩‍🚀', 'سارة 👩‍🚀'],
+    ];
+    for (const [sent, kept] of names) {
+      const { status } = await save(user, { nick: sent });
+      assert.equal(status, kept ? 200 : 400, JSON.stringify(sent));
+      if (kept) assert.equal((await profile(user.id)).nick, kept);
+    }
+  });
+
   it('show the games they made, and hidden ones to themselves', async () => {
     const [developer, friend] = [await platform.register(), await platform.register()];
     const shared = addGame(platform, developer, { title: 'Shared' });
