@@ -3,7 +3,7 @@ import { languageOf, type Language } from './language.ts';
 import type { Log } from './log.ts';
 
 /** What pages show as it is comes in their languages; the rest tells whoever calls the API. */
-type Message = string | Readonly<Record<Language, string>>;
+export type Message = string | Readonly<Record<Language, string>>;
 
 /** A refusal that the caller is told about, in its own words. */
 export class Refusal extends Error {

@@ -1,14 +1,16 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { RateLimiterMemory, RateLimiterRes } from 'rate-limiter-flexible';
-import { TryLater } from './errors.ts';
+import { badRequest, TryLater, type Message } from './errors.ts';
 import { Queues } from './queues.ts';
 
-/** Counts what may not be done too often, and says from then on when to come back. */
+/** Counts what may not be done too often, and says from then on when to come back, or `refusal`. */
 export class Tries {
   readonly #limiter: RateLimiterMemory;
+  readonly #refusal: Message | undefined;
 
-  constructor(points: number, minutes: number) {
+  constructor(points: number, minutes: number, refusal?: Message) {
     this.#limiter = new RateLimiterMemory({ points, duration: minutes * 60 });
+    this.#refusal = refusal;
   }
 
   async count(key: string): Promise<void> {
@@ -16,6 +18,7 @@ export class Tries {
       await this.#limiter.consume(key);
     } catch (reason) {
       if (!(reason instanceof RateLimiterRes)) throw reason;
+      if (this.#refusal) throw badRequest(this.#refusal);
       throw new TryLater(Math.ceil(reason.msBeforeNext / 1000));
     }
   }

@@ -1,5 +1,4 @@
 import type { Account } from '../accounts/account.ts';
-import { badRequest, TryLater } from '../frame/errors.ts';
 import { Tries } from '../frame/tries.ts';
 import type { Letter } from './mails.ts';
 
@@ -9,20 +8,15 @@ const KEPT = 10 * 60_000;
 
 /** What hosts write to the people of their jams. Each letter goes to everybody at once. */
 export class Letters {
-  readonly #sent = new Tries(MOST_A_DAY, 24 * 60);
+  readonly #sent = new Tries(MOST_A_DAY, 24 * 60, {
+    en: `You can send ${MOST_A_DAY} emails a day. Write the next one tomorrow.`,
+    es: `Puedes enviar ${MOST_A_DAY} correos al día. Escribe el siguiente mañana.`,
+  });
   /** The numbers of those who have just got a letter, by what it says. */
   readonly #reached = new Map<string, Set<number>>();
 
-  async count({ id }: Account): Promise<void> {
-    try {
-      await this.#sent.count(`${id}`);
-    } catch (error) {
-      if (!(error instanceof TryLater)) throw error;
-      throw badRequest({
-        en: `You can send ${MOST_A_DAY} emails a day. Write the next one tomorrow.`,
-        es: `Puedes enviar ${MOST_A_DAY} correos al día. Escribe el siguiente mañana.`,
-      });
-    }
+  count({ id }: Account): Promise<void> {
+    return this.#sent.count(`${id}`);
   }
 
   /**

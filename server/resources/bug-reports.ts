@@ -2,7 +2,11 @@ import { pageOf } from '../data/page-of.ts';
 import { signedIn, staff } from '../frame/caller.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
+import { Tries } from '../frame/tries.ts';
 import { allowDiscarding } from '../reports/report.ts';
+
+/** From one account. */
+const MOST_A_DAY = 30;
 
 const bugReports: Resource = {
   schema: [
@@ -16,8 +20,14 @@ const bugReports: Resource = {
   ],
 
   routes(app, { database }) {
-    app.post('/api/bug-reports', { onRequest: signedIn }, ({ account, body }) => {
+    const sent = new Tries(MOST_A_DAY, 24 * 60, {
+      en: `You can report ${MOST_A_DAY} bugs a day. Write the next one tomorrow.`,
+      es: `Puedes informar de ${MOST_A_DAY} errores al día. Escribe el siguiente mañana.`,
+    });
+
+    app.post('/api/bug-reports', { onRequest: signedIn }, async ({ account, body }) => {
       const description = new Fields(body).text('bug', { min: 1, max: 10_000 });
+      await sent.count(`${account.id}`);
       database.transaction(() =>
         database.run(
           'INSERT INTO bugReports (informerId, description, date) VALUES (?, ?, ?)',

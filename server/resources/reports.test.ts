@@ -107,5 +107,10 @@ describe('reports', () => {
     assert.deepEqual([total, description], [1, 'The dragon is upside down']);
     const sender = await platform.call(`GET /api/users/${informer}`);
     assert.equal(sender.body.userProfile.user.id, culprit.id);
+
+    for (let sent = 1; sent < 30; sent++)
+      await platform.call('POST /api/bug-reports', { body, token });
+    const { message } = (await platform.call('POST /api/bug-reports', { body, token })).body;
+    assert.match(message, /30 bugs a day/);
   });
 });

@@ -7,6 +7,7 @@ import { forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { Tries } from '../../frame/tries.ts';
 import { checkAddress, isTaken } from '../../jams/address.ts';
 import { JAM_COLUMNS, checkComplete, checkRules, dropUnusedVoting } from '../../jams/changes.ts';
 import { managedJam, visibleJam, type Jam } from '../../jams/jam.ts';
@@ -23,6 +24,9 @@ const OPTIONAL = {
   winnerTrophyImage: null,
 } satisfies Partial<Jam>;
 
+/** By one account, refused ones included. */
+const MOST_A_DAY = 30;
+
 const newCode = () => randomBytes(9).toString('base64url');
 
 /** How jams come to be, and what their makers ask for on the way. */
@@ -30,6 +34,12 @@ const jamCreation: Resource = {
   routes(app, services) {
     const { database, pictures } = services;
     const user = { onRequest: signedIn };
+
+    /** Nobody fills the list alone. */
+    const created = new Tries(MOST_A_DAY, 24 * 60, {
+      en: `You can create ${MOST_A_DAY} jams a day. Create the next one tomorrow.`,
+      es: `Puedes crear ${MOST_A_DAY} jams al día. Crea la siguiente mañana.`,
+    });
 
     /**
      * The jam that an earlier try has created, though its creator heard no answer. Whoever has found
@@ -87,7 +97,7 @@ const jamCreation: Resource = {
       },
     );
 
-    app.post('/api/jams', { ...user, ...takesFiles }, ({ body, account }) => {
+    app.post('/api/jams', { ...user, ...takesFiles }, async ({ body, account }) => {
       if (!account.isEmailVerified) {
         throw forbidden({
           en: 'You need to verify your email first',
@@ -101,6 +111,7 @@ const jamCreation: Resource = {
       const invitationCode = fields.optionalText('invitationCode', { max: 100 }) || null;
       const hosts = fields.has('hosts') ? fields.jsonList('hosts') : [];
       const attempt = fields.optionalText('attempt') ?? null;
+      await created.count(`${account.id}`);
       return pictures.saving(async (save) => {
         const names = await saveJamPictures(fields, save);
         const { lastId, unheard } = database.transaction(() => {

@@ -358,4 +358,14 @@ describe('hosting a jam', () => {
     assert.equal((await send(host, `GET /api/jams/${jam}`)).status, 404);
     assert.equal(isStored(icon), false);
   });
+
+  it('fills the list with no more jams a day than anybody needs', async () => {
+    // Refused late, so that none of them takes long.
+    const answers = [];
+    for (let jams = 0; jams < 31; jams++) {
+      answers.push((await create({ url: 'duck-jam', icon: [new Uint8Array(1)] }, guest)).body);
+    }
+    assert.match(answers[29].message, /not a picture/);
+    assert.match(answers[30].message, /30 jams a day/);
+  });
 });
