@@ -20,6 +20,9 @@ interface Length {
 /** Invisible, and by some of them all that follows on the line runs the other way. */
 const HIDDEN = /(?![\n\t])\p{Cc}|[\u202a-\u202e\u2066-\u2069]/gu;
 
+/** No script needs more on one letter; a hundred reach over half a page. */
+const STACKED_MARKS = /(?<=\p{M}{6})\p{M}+/gu;
+
 /** Some blanks count as letters or signs. */
 const VISIBLE = /(?!\p{Default_Ignorable_Code_Point}|\u2800)[\p{L}\p{N}\p{P}\p{S}]/u;
 
@@ -70,7 +73,7 @@ export class Fields {
 
   /** A name, title or the like: it shows something, and leaves alone what stands around it. */
   visibleText(name: string, max: number): string {
-    const text = this.text(name, { max }).replace(HIDDEN, '');
+    const text = this.text(name, { max }).replace(HIDDEN, '').replace(STACKED_MARKS, '');
     if (!VISIBLE.test(text)) throw empty(name);
     return text;
   }

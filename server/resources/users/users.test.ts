@@ -55,6 +55,7 @@ describe('users', () => {
       ['\u200b\u3164\u2800', undefined],
       ['\0', undefined],
       ['Ann\u202e \r\n\r\nVisit us', 'Ann Visit us'],
+      [`Z${'\u0301'.repeat(20)}`, `Z${'\u0301'.repeat(6)}`],
       ['سارة 👩‍🚀', 'سارة 👩‍🚀'],
     ];
     for (const [sent, kept] of names) {
