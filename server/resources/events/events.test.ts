@@ -254,6 +254,10 @@ describe('events', () => {
       send(guesser, 'POST /api/events/add-game', { gameId, eventKey });
     for (let key = 0; key < 20; key++) assert.equal((await guess(`${key}`)).status, 400);
     assert.equal((await guess(`key of ${word}`)).status, 429);
+    // Hosts of other events would hear that the key is taken.
+    const other = (await create({ hosts: `[${guesser.id}]` })).id;
+    const choose = await change(other, { eventKey: word }, guesser);
+    assert.equal(choose.status, 429);
   });
 
   it('are restyled by hosts and administrators, not by moderators', async () => {

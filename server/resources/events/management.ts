@@ -9,6 +9,7 @@ import { takesFiles } from '../../frame/forms.ts';
 import { languageOf } from '../../frame/language.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { addHosts, findEvent, isHost, managedEvent, type Event } from '../../events/event.ts';
+import { eventWithKey } from '../../events/event-keys.ts';
 import { EVENT_COLUMNS, checkDates, checkUnique } from '../../events/fields.ts';
 import {
   EVENT_PICTURES,
@@ -107,6 +108,9 @@ const eventManagement: Resource = {
       const language = languageOf(request);
       const columns = readColumns(fields, EVENT_COLUMNS);
       const newHosts = fields.has('newHosts') ? fields.jsonList('newHosts') : [];
+      // Which keys are taken is nothing to find out by trying, either.
+      const { eventKey = event.eventKey } = columns;
+      if (eventKey !== event.eventKey) await eventWithKey(database, String(eventKey), account);
       await pictures.saving(async (save) => {
         const { homeBanner, ...saved } = await savePictures(event.id, fields, save, language);
         const old = database.transaction(() => {
