@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import { languageOf, type Language } from './language.ts';
-import type { Log } from './log.ts';
+import { placeOf, type Log } from './log.ts';
 
 /** What pages show as it is comes in their languages; the rest tells whoever calls the API. */
 export type Message = string | Readonly<Record<Language, string>>;
@@ -58,7 +58,7 @@ export function answerErrors(app: FastifyInstance, log: Log): void {
     const hasHungUp = error.code === 'ECONNRESET' && request.socket.destroyed;
     const status = error.statusCode ?? (hasHungUp ? 400 : 500);
     if (status >= 500) {
-      log(`${request.method} ${request.url.split('?')[0]} failed: ${error.stack}`);
+      log(`${request.method} ${placeOf(request.url)} failed: ${error.stack}`);
       return reply.code(500).send({ message: 'Something went wrong on the server' });
     }
     // Somebody else, or the same person in another window, has deleted it already.

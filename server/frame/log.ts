@@ -6,9 +6,13 @@ export type Log = (line: string) => void;
 export const consoleLog: Log = (line) =>
   console.log(`${new Date().toISOString().slice(0, 19)}Z ${line}`);
 
+/** An address as a line may tell it: the links in mails end with a secret. */
+export const placeOf = (url: string): string => url.split('?')[0]!.replace(/[\da-f]{48}/, '…');
+
 export function logRequests(app: FastifyInstance, log: Log): void {
   app.addHook('onResponse', async (request, reply) => {
-    const [path] = request.url.split('?');
-    log(`${request.method} ${path} ${reply.statusCode} ${Math.round(reply.elapsedTime)} ms`);
+    log(
+      `${request.method} ${placeOf(request.url)} ${reply.statusCode} ${Math.round(reply.elapsedTime)} ms`,
+    );
   });
 }

@@ -2,7 +2,7 @@ import { statSync } from 'node:fs';
 import { join } from 'node:path';
 import { pathToFileURL } from 'node:url';
 import { MessageChannel, Worker } from 'node:worker_threads';
-import type { Log } from '../frame/log.ts';
+import { placeOf, type Log } from '../frame/log.ts';
 import { DRAWING_TIME, type Answer, type Drawn, type ToDraw, type ToServer } from './messages.ts';
 import { PageStyles } from './page-styles.ts';
 
@@ -39,9 +39,8 @@ export class PageDrawer {
       const { html, movedTo } = await this.#order(path);
       return { html: html && this.#styles.addTo(html, path.split('/')[1]!), movedTo };
     } catch (failure) {
-      const [address] = path.split('?');
       const [reason] = String(failure instanceof Error ? failure.message : failure).split('\n');
-      this.#log(`${address} is left to the browser: ${reason}`);
+      this.#log(`${placeOf(path)} is left to the browser: ${reason}`);
       return undefined;
     }
   }

@@ -63,6 +63,9 @@ test('a page brings its styles along and announces their font', async () => {
   );
 });
 
+/** As the links in mails have one. */
+const SECRET = '5ec4e7'.repeat(8);
+
 for (const [name, reason] of [
   ['broken', /Nobody is at home/],
   ['members', undefined],
@@ -72,11 +75,12 @@ for (const [name, reason] of [
 ] as const) {
   test(`the browser draws a page that is ${name}`, async () => {
     platform.log.length = 0;
-    assert.deepEqual(await get(`/en/${name}`), [200, 'plain']);
+    assert.deepEqual(await get(`/en/${name}/${SECRET}`), [200, 'plain']);
     const linesAbout = () => platform.log.filter((line) => line.includes(name));
     // The visitor has waited long enough before the reason is known.
     for (let tries = 0; reason && !linesAbout().length && tries < 200; tries++) await wait(50);
     const lines = linesAbout();
+    assert.ok(!platform.log.join().includes(SECRET));
     assert.equal(lines.length, reason ? 1 : 0);
     if (reason) assert.match(lines[0]!, reason);
     assert.equal((await get(`/en/after-${name}`))[0], 200);
