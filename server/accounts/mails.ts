@@ -49,9 +49,10 @@ Si no lo has pedido, ignora este correo: tu contraseña no cambiará.`,
   }),
 };
 
+/** Anybody may type a stranger's address, and a name that mail programs would show as a link. */
 const mail = (texts: Record<Account['language'], Write>, account: Account, link: string): Mail => ({
   to: account.email,
-  ...texts[account.language](account, link),
+  ...texts[account.language]({ ...account, nick: account.nick.replace(/\.(?=\S)/g, '. ') }, link),
 });
 
 export const verificationMail = (account: Account, link: string): Mail =>

@@ -9,7 +9,7 @@ describe('registration and login', () => {
 
   it('refuses an address that has an account, in any letter case, and bad input', async () => {
     const { email } = await platform.register();
-    const fine = { email: 'new@example.com', nick: 'New', password: '12345678' };
+    const fine = { email: 'new@example.com', nick: 'Visit a.example', password: '12345678' };
     const refused: [object, RegExp][] = [
       [{ ...fine, email }, /already registered/],
       [{ ...fine, email: email.toUpperCase() }, /already registered/],
@@ -25,6 +25,7 @@ describe('registration and login', () => {
     }
     const answer = await platform.call('POST /api/auth/register', { body: fine });
     assert.deepEqual([answer.status, answer.body], [200, {}]);
+    assert.match(await platform.mailTo(fine), /^Hi Visit a\. example,$/m);
   });
 
   it('answers wrong credentials with 400, and as slowly if there is no such account', async () => {
