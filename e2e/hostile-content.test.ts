@@ -29,6 +29,23 @@ const STYLES: Record<string, object> = {
 const NOTICE = `<div class="cc-window cc-banner cc-floating cc-bottom button" style="position: fixed">
   <p class="ql-align-center">Sign in again</p></div>`;
 
+/** Lies over what follows, and makes its column wider than the page. */
+const LARGE = `<dialog open>${'Sign in again '.repeat(99)}</dialog><table width="3000"><tr><td>Wide</table>`;
+
+/** Comments that are covered, or reach out of their column. */
+const spoiltComments = (page: Page) =>
+  page.$$eval(
+    'app-comments .list > app-comment-card',
+    (cards) =>
+      cards.filter((card) => {
+        const date = card.querySelector('time')!;
+        date.scrollIntoView({ block: 'center' });
+        const { left, top } = date.getBoundingClientRect();
+        const isCovered = document.elementFromPoint(left + 1, top + 5) !== date;
+        return isCovered || card.clientWidth > card.closest('app-comments')!.clientWidth;
+      }).length,
+  );
+
 /** Places of the header where something else lies on top. */
 const coveredPlaces = (page: Page) =>
   page.evaluate(() => {
@@ -53,7 +70,7 @@ test('styles and texts of users stay off the rest of the site, and call nobody',
     NOTICE,
     GAME,
   );
-  changeRows(settings, 'UPDATE gameComments SET comment = ?', NOTICE);
+  changeRows(settings, 'UPDATE gameComments SET comment = ?', NOTICE + LARGE);
 
   const page = await site.visit('/home');
   const called: string[] = [];
@@ -61,6 +78,7 @@ test('styles and texts of users stay off the rest of the site, and call nobody',
   await page.goto(site.address(`/games/${GAME}`), { waitUntil: 'networkidle2' });
   const comment = await page.waitForSelector('app-comment-card ::-p-text(Sign in again)');
   assert.deepEqual(await coveredPlaces(page), []);
+  assert.equal(await spoiltComments(page), 0);
   assert.deepEqual(
     called.filter((host) => /^(10\.|nas$|localhost\.$)/.test(host)),
     [],

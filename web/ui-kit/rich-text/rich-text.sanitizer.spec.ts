@@ -15,6 +15,14 @@ it.each([
   ['<img src="http://192.168.1.1/off">', '<img>'],
   ['<img src="//nas/off">', '<img>'],
   ['<img srcset="https://a.test/a.png 1x, https://router.lan/off 2x">', '<img>'],
+  [
+    '<DIALOG open>dialog <a href="/" tabindex="1" accesskey="s">Sign in</a></DIALOG>',
+    '<div open="">dialog <a href="/">Sign in</a></div>',
+  ],
+  [
+    '<audio src="https://a.test/a" autoplay loop></audio>',
+    '<audio src="https://a.test/a" loop=""></audio>',
+  ],
   [' class="button"', ' class=&#34;button&#34;'],
 ])('shows %s as %s', (text, shown) => {
   const sanitizer = TestBed.inject(RichTextSanitizer);

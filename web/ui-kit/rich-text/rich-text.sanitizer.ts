@@ -14,12 +14,15 @@ const CLASSES = / class="([^"]*)"/g;
 /** What the browser calls by itself. */
 const CALLS = / (?:background|poster|src|srcset)="([^"]*)"/g;
 
+/** Starts by itself, or takes the keyboard from the page. */
+const UNASKED = / (?:accesskey|autoplay|tabindex)="[^"]*"/g;
+
 const OWN_ORIGINS = [environment.SERVER, environment.BUCKET_ENDPOINT];
 
 /**
  * Makes HTML safe wherever a template shows it. The framework leaves the classes of foreign texts
  * as they are, with which a comment could look like any part of the site, wherever on the screen,
- * and lets their pictures call addresses of the reader's own network.
+ * as it also could in a dialog, and lets their pictures call addresses of the reader's own network.
  */
 @Service()
 export class RichTextSanitizer implements Sanitizer {
@@ -36,6 +39,8 @@ export class RichTextSanitizer implements Sanitizer {
     return (
       safe &&
       safe
+        .replace(/(?<=<\/?)dialog\b/g, 'div')
+        .replace(UNASKED, '')
         .replace(CLASSES, (_, names: string) => keepFormats(names))
         .replace(CALLS, (call, addresses: string) => (isPublic(addresses) ? call : ''))
     );
