@@ -29,10 +29,10 @@ const STYLES: Record<string, object> = {
 const NOTICE = `<div class="cc-window cc-banner cc-floating cc-bottom button" style="position: fixed">
   <p class="ql-align-center">Sign in again</p></div>`;
 
-/** Lies over what follows, and makes its column wider than the page. */
-const LARGE = `<dialog open>${'Sign in again '.repeat(99)}</dialog><table width="3000"><tr><td>Wide</table>`;
+/** Lies over what follows, and makes its column wider and higher than any page. */
+const LARGE = `<dialog open>${'Sign in again '.repeat(25)}</dialog><table width="3000"><tr><td height="99999">Large</table>`;
 
-/** Comments that are covered, or reach out of their column. */
+/** Comments that are covered, reach out of their column, or push all others away. */
 const spoiltComments = (page: Page) =>
   page.$$eval(
     'app-comments .list > app-comment-card',
@@ -42,6 +42,7 @@ const spoiltComments = (page: Page) =>
         date.scrollIntoView({ block: 'center' });
         const { left, top } = date.getBoundingClientRect();
         const isCovered = document.elementFromPoint(left + 1, top + 5) !== date;
+        if (card.clientHeight > 9999) return true;
         return isCovered || card.clientWidth > card.closest('app-comments')!.clientWidth;
       }).length,
   );
