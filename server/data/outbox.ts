@@ -3,7 +3,8 @@ import { mkdirSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { FastifyRequest } from 'fastify';
 import type { Log } from '../frame/log.ts';
-import { senderOf, Tries } from '../frame/tries.ts';
+import { senderOf } from '../frame/sender.ts';
+import { Tries } from '../frame/tries.ts';
 
 export interface Mail {
   readonly to: string;

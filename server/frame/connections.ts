@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import type { Socket } from 'node:net';
 import type { Duplex } from 'node:stream';
-import { senderOf } from './tries.ts';
+import { senderOf } from './sender.ts';
 
 /** Behind a proxy of the same network, requests come from whom the proxy names. */
 export const PROXIES = ['loopback', 'linklocal', 'uniquelocal'];

@@ -1,7 +1,7 @@
 import type { FastifyReply } from 'fastify';
 import { Turns } from '../data/turns.ts';
 
-/** Of each account or sender, a few requests are at work at the same time; the others wait. */
+/** Of each account or sender, a few works run at the same time; the others wait. */
 export class Queues<Key> {
   readonly #queues = new Map<Key, Turns>();
   readonly #places: number;
@@ -10,17 +10,21 @@ export class Queues<Key> {
     this.#places = places;
   }
 
+  async take(key: Key, work: () => Promise<void>): Promise<void> {
+    const queue = this.#queues.get(key) ?? new Turns(this.#places);
+    this.#queues.set(key, queue);
+    await queue.take(work);
+    if (queue.isIdle) this.#queues.delete(key);
+  }
+
   /** Waits for a place, which the request then keeps until its answer has gone out. */
   async join(key: Key, { raw }: FastifyReply): Promise<void> {
     const isAnswered = new Promise<void>((done) => (raw.closed ? done() : raw.once('close', done)));
-    const queue = this.#queues.get(key) ?? new Turns(this.#places);
-    this.#queues.set(key, queue);
     await new Promise<void>((begin) => {
-      const turn = queue.take(() => {
+      void this.take(key, () => {
         begin();
         return isAnswered;
       });
-      void turn.then(() => queue.isIdle && this.#queues.delete(key));
     });
   }
 }

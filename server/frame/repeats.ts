@@ -2,7 +2,7 @@ import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import { createHash } from 'node:crypto';
 import { bearerOf } from './caller.ts';
 import { badRequest } from './errors.ts';
-import { senderOf } from './tries.ts';
+import { senderOf } from './sender.ts';
 
 declare module 'fastify' {
   interface FastifyRequest {

@@ -2,6 +2,7 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 import { RateLimiterMemory, RateLimiterRes } from 'rate-limiter-flexible';
 import { badRequest, TryLater, type Message } from './errors.ts';
 import { Queues } from './queues.ts';
+import { senderOf } from './sender.ts';
 
 /** Counts what may not be done too often, and says from then on when to come back, or `refusal`. */
 export class Tries {
@@ -31,17 +32,6 @@ export class Tries {
   async forget(key: string): Promise<void> {
     await this.#limiter.delete(key);
   }
-}
-
-/**
- * A connection has whole blocks of the newer, long addresses, mostly 256 of them; only the beginning,
- * of 56 bits, is one's own.
- */
-export function senderOf({ ip }: Pick<FastifyRequest, 'ip'>): string {
-  if (!ip.includes(':') || ip.includes('.')) return ip;
-  const [start = ''] = ip.split('::');
-  const [first, second, third, fourth] = [...start.split(':'), '0', '0', '0'];
-  return [first, second, third, parseInt(fourth || '0', 16) >> 8].join(':');
 }
 
 /** Of one sender at the same time: until they end, those that will not fail count too. */

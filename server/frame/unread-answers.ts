@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import type { ServerResponse } from 'node:http';
 import { finished } from 'node:stream';
-import { senderOf } from './tries.ts';
+import { senderOf } from './sender.ts';
 
 /** In characters; smaller answers hardly count, however many connections wait for one. */
 const LARGE = 100_000;
