@@ -1,6 +1,7 @@
 import { createHash, randomUUID } from 'node:crypto';
 import { mkdir, readFile, rename, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { readAttempt } from '../data/attempts.ts';
 import type { Pictures, Widths } from '../data/pictures.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Fields, UploadedFile } from '../frame/fields.ts';
@@ -47,7 +48,7 @@ export async function saveCover(
 /** The part of a screenshot's name that tells which file it was, and of which attempt to send it. */
 const originOf = (name: string) => name.slice(24, 36);
 
-async function nameFor(picture: UploadedFile, attempt: string | undefined): Promise<string> {
+async function nameFor(picture: UploadedFile, attempt: string | null): Promise<string> {
   const id = randomUUID();
   if (!attempt) return id;
   const hash = createHash('sha256').update(attempt);
@@ -67,7 +68,7 @@ export function saveScreenshots(
   const pictures = fields.files('images');
   if (pictures.length > MAX_SCREENSHOTS) throw badRequest(TOO_MANY);
   pictures.forEach(checkSize);
-  const attempt = fields.optionalText('attempt', { max: 60 });
+  const attempt = readAttempt(fields);
   return Promise.all(
     pictures.map(async (picture) =>
       save(folder, picture, SCREENSHOT, await nameFor(picture, attempt)),

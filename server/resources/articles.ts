@@ -1,3 +1,4 @@
+import { findUnheard, readAttempt } from '../data/attempts.ts';
 import { readColumns, text, type Columns } from '../data/columns.ts';
 import { pageOf } from '../data/page-of.ts';
 import type { Widths } from '../data/pictures.ts';
@@ -61,18 +62,18 @@ const articles: Resource = {
       }
       const texts = readColumns(fields, COLUMNS);
       const [picture] = fields.files('cover');
-      const attempt = fields.optionalText('attempt', { max: 60 }) ?? null;
+      const attempt = readAttempt(fields);
       return pictures.saving(async (save) => {
         const newCover = picture ? await save('articles', picture, COVER) : '';
         const row = { ...texts, publishDate: new Date().toISOString(), cover: newCover, attempt };
         const { newId, unheard } = database.transaction(() => {
-          // An earlier try has published it, though nobody heard an answer. What shares neither title
-          // nor text with it is the next article, by somebody who has found the first one.
-          const unheard = database.get<{ id: number; cover: string }>(
-            'SELECT id, cover FROM articles WHERE attempt = ? AND (title = ? OR content = ?)',
-            attempt,
-            texts['title'],
-            texts['content'],
+          const unheard = findUnheard<{ id: number; cover: string }>(
+            database,
+            'articles',
+            fields,
+            '(title = ? OR content = ?)',
+            String(texts['title']),
+            String(texts['content']),
           );
           if (unheard) changeRow(database, 'articles', unheard.id, row);
           return { newId: unheard?.id ?? insertRow(database, 'articles', row), unheard };

@@ -79,6 +79,8 @@ describe('the news of a game', () => {
     assert.equal(newId, first.newId);
     assert.equal((await read('/again')).body.gameNew.title, 'Version 2.0');
     assert.equal(await coverStatus(first.newCover), 404);
+    const next = (await send({ title: 'Version 3', body: 'Else', url: 'next' })).body;
+    assert.notEqual(next.newId, newId, 'the next post out of the same form');
     const other = `${addGame(platform, stranger)}`;
     const { body } = await write(
       'POST /api/game-news',

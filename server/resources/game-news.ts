@@ -1,7 +1,9 @@
 import { readAddressWord } from '../data/address-word.ts';
+import { findUnheard, readAttempt } from '../data/attempts.ts';
 import type { Database } from '../data/database.ts';
 import { pageOf } from '../data/page-of.ts';
 import type { Pictures, Widths } from '../data/pictures.ts';
+import { changeRow, insertRow } from '../data/rows.ts';
 import { signedIn } from '../frame/caller.ts';
 import { badRequest, notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
@@ -26,6 +28,8 @@ interface Post {
 
 export const NEWS_COVER: Widths = { large: 1600, medium: 1000, small: 600 };
 const MAX_COVER = 4 * 1024 * 1024;
+/** Characters of a post. */
+const LONGEST = 5_000_000;
 
 /** Where the bucket keeps the covers of a game's posts. */
 export const newsFolder = (gameId: number): string => `game-news/${gameId}`;
@@ -72,7 +76,7 @@ function readPost(database: Database, fields: Fields, postId: number | null) {
   }
   return {
     title: fields.visibleText('title', 260),
-    body: fields.text('body', { min: 1, max: 5_000_000 }),
+    body: fields.text('body', { min: 1, max: LONGEST }),
     url,
   };
 }
@@ -140,39 +144,40 @@ const gameNews: Resource = {
     app.post('/api/game-news', withCover, async ({ body, account }) => {
       const fields = new Fields(body);
       const game = editableGame(database, fields.integer('gameId'), account);
-      const attempt = fields.optionalText('attempt', { max: 60 }) ?? null;
       const publishDate = new Date().toISOString();
-      /** The post that an earlier try has published, though its developer heard no answer. */
-      const findUnheard = () =>
-        database.get<Post>(
-          'SELECT * FROM gameNews WHERE gameId = ? AND attempt = ?',
+      const findEarlier = () =>
+        findUnheard<Post>(
+          database,
+          'gameNews',
+          fields,
+          'gameId = ? AND (title = ? OR body = ?)',
           game.id,
-          attempt,
+          fields.text('title'),
+          fields.text('body', { max: LONGEST }),
         );
-      readPost(database, fields, findUnheard()?.id ?? null);
+      readPost(database, fields, findEarlier()?.id ?? null);
       return pictures.saving(async (save) => {
         const newCover = await saveCover(fields, game.id, save);
         const { newId, replaced } = database.transaction(() => {
-          const unheard = findUnheard();
+          const unheard = findEarlier();
           if (unheard && unheard.publishDate > publishDate) {
             throw badRequest('This post has been sent once more since');
           }
           // Another post may have taken the word while the picture was made.
           const post = readPost(database, fields, unheard?.id ?? null);
-          const { id } = database.run(
-            `INSERT OR REPLACE INTO gameNews
-               (id, gameId, title, body, url, cover, publishDate, attempt)
-             VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
-            unheard?.id ?? null,
-            game.id,
-            post.title,
-            post.body,
-            post.url,
-            newCover || null,
+          const cover = newCover || null;
+          const row = {
+            ...post,
+            gameId: game.id,
+            cover,
             publishDate,
-            attempt,
-          );
-          return { newId: id, replaced: unheard?.cover ?? null };
+            attempt: readAttempt(fields),
+          };
+          if (unheard) changeRow(database, 'gameNews', unheard.id, row);
+          return {
+            newId: unheard?.id ?? insertRow(database, 'gameNews', row),
+            replaced: unheard?.cover ?? null,
+          };
         });
         await pictures.remove(newsFolder(game.id), replaced);
         return { newId, newCover };
@@ -189,14 +194,7 @@ const gameNews: Resource = {
         const replaced = database.transaction(() => {
           const post = readPost(database, fields, id);
           const { cover } = findPost(database, params.post);
-          database.run(
-            'UPDATE gameNews SET title = ?, body = ?, url = ?, cover = ? WHERE id = ?',
-            post.title,
-            post.body,
-            post.url,
-            newCover || cover,
-            id,
-          );
+          changeRow(database, 'gameNews', id, { ...post, cover: newCover || cover });
           return cover;
         });
         if (newCover) await pictures.remove(newsFolder(gameId), replaced);

@@ -1,4 +1,5 @@
 import { EVENT_SECTIONS } from '../../../web/kernel/styles/page-sections.ts';
+import { findUnheard, readAttempt } from '../../data/attempts.ts';
 import { readColumns } from '../../data/columns.ts';
 import { changeRow, insertRow, reserveNumber, type Row } from '../../data/rows.ts';
 import { readStyles } from '../../data/styles.ts';
@@ -54,22 +55,13 @@ const eventManagement: Resource = {
       }
       const columns: Row = readColumns(fields, EVENT_COLUMNS);
       const hosts = fields.has('hosts') ? fields.jsonList('hosts') : [];
-      const attempt = fields.optionalText('attempt', { max: 60 }) ?? null;
-      /**
-       * The event that an earlier try has created, though nobody heard an answer. Whoever has found
-       * it all the same makes the next one out of the same form, at another address.
-       */
-      const findUnheard = () =>
-        database.get<Event>(
-          'SELECT * FROM events WHERE attempt = ? AND url = ?',
-          attempt,
-          columns['url'],
-        );
+      const findEarlier = () =>
+        findUnheard<Event>(database, 'events', fields, 'url = ?', String(columns['url']));
       checkDates(columns);
-      checkUnique(services, columns, language, findUnheard()?.id);
+      checkUnique(services, columns, language, findEarlier()?.id);
       // Its pictures lie in a folder that bears its number.
       const id =
-        findUnheard()?.id ??
+        findEarlier()?.id ??
         reserveNumber(database, 'events', { ...columns, icon: '', banner: '' });
       return pictures.saving(async (save) => {
         const saved = await savePictures(id, fields, save, language);
@@ -79,9 +71,9 @@ const eventManagement: Resource = {
           throw badRequest(`${missing.join(', ')} must be a file`);
         }
         const replaced = database.transaction(() => {
-          const old = findUnheard()?.id === id && picturesOf(id);
+          const old = findEarlier()?.id === id && picturesOf(id);
           checkUnique(services, columns, language, id);
-          const row = { ...OPTIONAL, ...columns, icon, banner, attempt };
+          const row = { ...OPTIONAL, ...columns, icon, banner, attempt: readAttempt(fields) };
           if (old) {
             // Games may have entered it meanwhile.
             changeRow(database, 'events', id, row);

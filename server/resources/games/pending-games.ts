@@ -2,6 +2,7 @@ import { MAX_WAITING_GAMES } from '../../../web/kernel/games/waiting-games.ts';
 import { findAccount, type Account } from '../../accounts/account.ts';
 import { confirmPassword } from '../../accounts/confirmation.ts';
 import { pendingBuildPlace, PLATFORMS, waitingPlace } from '../../bucket/builds.ts';
+import { findUnheard, readAttempt } from '../../data/attempts.ts';
 import { readAddressWord } from '../../data/address-word.ts';
 import type { Database } from '../../data/database.ts';
 import { insertRow } from '../../data/rows.ts';
@@ -111,12 +112,13 @@ const pendingGames: Resource = {
     const user = { onRequest: signedIn };
     const withFiles = { ...user, ...takesFiles };
 
-    /** The game that a try to hand it in has created, though its developer heard no answer. */
-    const createdIn = (attempt: string | null | undefined, { id }: Account) =>
-      database.get<PendingGame>(
-        'SELECT * FROM pendingGames WHERE developerId = ? AND attempt = ? ORDER BY id DESC',
+    const createdIn = (fields: Fields, { id }: Account) =>
+      findUnheard<PendingGame>(
+        database,
+        'pendingGames',
+        fields,
+        'developerId = ? ORDER BY id DESC',
         id,
-        attempt ?? null,
       );
 
     app.post('/api/pending-games/create', withFiles, async ({ body, account }) => {
@@ -143,7 +145,6 @@ const pendingGames: Resource = {
         throw badRequest({ en: 'Invalid event key', es: 'La clave del evento no es correcta' });
       }
       const urlIdentifier = fields.has('urlIdentifier') ? readAddressWord(fields) : null;
-      const attempt = fields.optionalText('attempt', { max: 60 }) ?? null;
       const uploadDate = new Date().toISOString();
       const game: Changes = {
         ...readChanges(fields),
@@ -152,18 +153,18 @@ const pendingGames: Resource = {
         developerId: account.id,
         collaborators: readCollaborators(database, fields, account.id),
         immediatePublish: fields.flag('immediatePublish'),
-        attempt,
+        attempt: readAttempt(fields),
         uploadDate,
       };
-      // Whoever has found it all the same, and gone on with it, hands in the next one now.
-      const found = createdIn(attempt, account);
+      // Once a build has arrived, its developer has found it, and hands in the next one now.
+      const found = createdIn(fields, account);
       const isInUse = found && Object.values(await arrivedBuilds(builds, found)).some(Boolean);
       const { lastId, unheard } = await pictures.saving(async (save) => {
         const cover = await saveCover(fields, save, FOLDER);
         if (!cover) throw badRequest('cover must be a file');
         const images = JSON.stringify(await saveScreenshots(fields, save, FOLDER));
         return database.transaction(() => {
-          const unheard = isInUse ? undefined : createdIn(attempt, account);
+          const unheard = isInUse ? undefined : createdIn(fields, account);
           if (unheard && unheard.uploadDate > uploadDate) {
             throw badRequest('This game has been handed in once more since');
           }
@@ -216,7 +217,7 @@ const pendingGames: Resource = {
 
     app.get('/api/pending-games/url-identifier-exists', user, ({ query, account }) => {
       const fields = new Fields(query);
-      const { id: pendingGameId = 0 } = createdIn(fields.optionalText('attempt'), account) ?? {};
+      const { id: pendingGameId = 0 } = createdIn(fields, account) ?? {};
       return { alreadyExists: isTaken(services, fields.text('urlIdentifier'), { pendingGameId }) };
     });
 

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import type { Account } from '../../accounts/account.ts';
+import { findUnheard, readAttempt } from '../../data/attempts.ts';
 import { readColumns } from '../../data/columns.ts';
 import { changeRow, insertRow } from '../../data/rows.ts';
 import { signedIn } from '../../frame/caller.ts';
@@ -41,17 +42,14 @@ const jamCreation: Resource = {
       es: `Puedes crear ${MOST_A_DAY} jams al día. Crea la siguiente mañana.`,
     });
 
-    /**
-     * The jam that an earlier try has created, though its creator heard no answer. Whoever has found
-     * it all the same makes the next one out of the same form, at another address; and one that
-     * others have joined is no longer written anew by mistake.
-     */
+    /** One that others have joined is no longer written anew by mistake. */
     const createdIn = (fields: Fields, { id }: Account) =>
-      database.get<Jam>(
-        `SELECT * FROM jams WHERE creatorId = ? AND attempt = ? AND url = ?
-           AND id NOT IN (SELECT jamId FROM jamParticipants)`,
+      findUnheard<Jam>(
+        database,
+        'jams',
+        fields,
+        'creatorId = ? AND url = ? AND id NOT IN (SELECT jamId FROM jamParticipants)',
         id,
-        fields.optionalText('attempt', { max: 60 }),
         fields.text('url', { max: 200 }),
       );
 
@@ -110,14 +108,13 @@ const jamCreation: Resource = {
       if (jam['editionOf']) managedJam(database, Number(jam['editionOf']), account);
       const invitationCode = fields.optionalText('invitationCode', { max: 100 }) || null;
       const hosts = fields.has('hosts') ? fields.jsonList('hosts') : [];
-      const attempt = fields.optionalText('attempt') ?? null;
       await created.count(`${account.id}`);
       return pictures.saving(async (save) => {
         const names = await saveJamPictures(fields, save);
         const { lastId, unheard } = database.transaction(() => {
           const unheard = createdIn(fields, account);
           checkAddress(services, String(jam['url']), unheard?.id);
-          const own = { invitationCode, creatorId: account.id, attempt };
+          const own = { invitationCode, creatorId: account.id, attempt: readAttempt(fields) };
           const row = { ...OPTIONAL, ...jam, ...names, ...own };
           const id = unheard?.id ?? insertRow(database, 'jams', row);
           if (unheard) {
