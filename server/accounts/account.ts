@@ -1,5 +1,5 @@
 import type { Database } from '../data/database.ts';
-import { badRequest } from '../frame/errors.ts';
+import { badRequest, notFound } from '../frame/errors.ts';
 import type { Fields } from '../frame/fields.ts';
 import type { Language } from '../frame/language.ts';
 
@@ -49,6 +49,13 @@ export interface Account {
 
 export const findAccount = (database: Database, id: number): Account | undefined =>
   database.get<Account>('SELECT * FROM users WHERE id = ?', id);
+
+/** The account that a request names. */
+export function readAccount(database: Database, fields: Fields, name: string): Account {
+  const account = findAccount(database, fields.integer(name));
+  if (!account) throw notFound({ en: 'There is no such user', es: 'Ese usuario no existe' });
+  return account;
+}
 
 export const findAccountByEmail = (database: Database, email: string): Account | undefined =>
   database.get<Account>('SELECT * FROM users WHERE email = ?', email);

@@ -62,6 +62,15 @@ export const signedIn = async (request: FastifyRequest): Promise<void> => {
   if (!request.caller) throw signedOut();
 };
 
+/** Refuses those who haven't shown yet that the account's address is theirs. */
+export function mustBeVerified({ isEmailVerified }: Account): void {
+  if (isEmailVerified) return;
+  throw forbidden({
+    en: 'You need to verify your email first',
+    es: 'Primero tienes que verificar tu email',
+  });
+}
+
 export const isStaff = ({ role }: Pick<Account, 'role'>): boolean =>
   role === 'ADMIN' || role === 'MODERATOR';
 

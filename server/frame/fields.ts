@@ -47,6 +47,12 @@ export class Fields {
     return value !== undefined && value !== null;
   }
 
+  /** Refuses a request without them. */
+  demand(names: readonly string[]): void {
+    const missing = names.find((name) => !this.has(name));
+    if (missing) throw badRequest(`${missing} is missing`);
+  }
+
   text(name: string, { min = 0, max = 10_000 }: Length = {}): string {
     const value = this.#source[name];
     if (typeof value !== 'string' && typeof value !== 'number') {

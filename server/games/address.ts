@@ -1,3 +1,4 @@
+import { badRequest } from '../frame/errors.ts';
 import type { Services } from '../frame/services.ts';
 
 /** Whose own address is no obstacle. */
@@ -20,3 +21,10 @@ export const isTaken = (
     owner.gameId ?? 0,
     owner.pendingGameId ?? 0,
   ) !== undefined;
+
+/** Part of the transaction that writes the address, which may be none. */
+export function checkAddress(services: Services, word: string | null, owner?: Owner): void {
+  if (word && isTaken(services, word, owner)) {
+    throw badRequest({ en: 'This URL is not available', es: 'Esta URL no está disponible' });
+  }
+}

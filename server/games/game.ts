@@ -48,7 +48,7 @@ export interface Game extends Readonly<Record<`${Platform}File`, string | null>>
 }
 
 /** Those that a game has before its approval too, each with whether everybody may know it. */
-export const SHEET_COLUMNS = {
+export const SHEET_ROW = {
   id: true,
   title: true,
   shortDescription: true,
@@ -77,8 +77,8 @@ export const SHEET_COLUMNS = {
 } as const;
 
 /** The same for games of the catalogue. */
-export const GAME_COLUMNS = {
-  ...SHEET_COLUMNS,
+export const GAME_ROW = {
+  ...SHEET_ROW,
   styles: true,
   favicon: true,
   videos: true,

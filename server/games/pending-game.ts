@@ -6,7 +6,7 @@ import { publicPart } from '../data/rows.ts';
 import { isStaff } from '../frame/caller.ts';
 import { forbidden, notFound, Refusal } from '../frame/errors.ts';
 import type { Services } from '../frame/services.ts';
-import { SHEET_COLUMNS, type Game } from './game.ts';
+import { SHEET_ROW, type Game } from './game.ts';
 import { toDeveloper } from './people.ts';
 import { genresOf } from './summary.ts';
 
@@ -22,8 +22,8 @@ export interface PendingGame extends Pick<
 }
 
 /** Each with whether those may know it who see the game. */
-const PENDING_GAME_COLUMNS = {
-  ...SHEET_COLUMNS,
+const PENDING_GAME_ROW = {
+  ...SHEET_ROW,
   uploadDate: true,
   collaborators: false,
   immediatePublish: false,
@@ -109,7 +109,7 @@ export async function toPendingGame({ database, pictures, builds }: Services, ga
     [game.cover, ...imageNames].map((name) => pictures.toBase64('pending-games', name)),
   );
   return {
-    ...publicPart(game, PENDING_GAME_COLUMNS),
+    ...publicPart(game, PENDING_GAME_ROW),
     ...(await arrivedBuilds(builds, game)),
     cover,
     images,

@@ -55,7 +55,7 @@ export interface Jam {
 export type ListedJam = Omit<Jam, 'text' | 'styles'>;
 
 /** Each with whether everybody may know it. */
-export const LISTED_COLUMNS = {
+export const LISTED_ROW = {
   id: true,
   url: true,
   creatorId: true,
@@ -90,7 +90,7 @@ export const LISTED_COLUMNS = {
   revalidationSent: false,
 } as const satisfies Record<keyof ListedJam | Exclude<JamField, 'text'>, boolean>;
 
-export const LISTED = Object.keys(LISTED_COLUMNS)
+export const LISTED = Object.keys(LISTED_ROW)
   .map((column) => `jams.${column}`)
   .join(', ');
 

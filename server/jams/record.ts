@@ -2,7 +2,7 @@ import { findAccount, type Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
 import { publicPart } from '../data/rows.ts';
 import { referenceColumn, type GameReference } from './game-reference.ts';
-import { isInsider, LISTED_COLUMNS, type CustomField, type Jam, type ListedJam } from './jam.ts';
+import { isInsider, LISTED_ROW, type CustomField, type Jam, type ListedJam } from './jam.ts';
 import { placesOf } from './results.ts';
 
 /** Somebody who made a game or a jam. */
@@ -30,7 +30,7 @@ export function toListedJam(database: Database, jam: ListedJam) {
     jam.id,
   )!;
   return {
-    ...publicPart(jam, LISTED_COLUMNS),
+    ...publicPart(jam, LISTED_ROW),
     tags: JSON.parse(jam.tags) as string[],
     votingCategories: JSON.parse(jam.votingCategories) as string[],
     customFields: JSON.parse(jam.customFields) as CustomField[],

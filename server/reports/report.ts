@@ -1,13 +1,34 @@
-import type { FastifyInstance } from 'fastify';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Database } from '../data/database.ts';
 import { pageOf } from '../data/page-of.ts';
+import type { Row } from '../data/rows.ts';
 import { staff } from '../frame/caller.ts';
-import { notFound } from '../frame/errors.ts';
+import { badRequest, notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 
-/** The reason that a request gives. */
-export function readReason(fields: Fields): string {
-  return fields.text('reason', { min: 1, max: 1000 });
+/** Keeps what a user reports, with the reason that the request gives. */
+export function addReport(
+  database: Database,
+  what: 'comment' | 'game' | 'jam' | 'user',
+  subject: Row,
+  { account, body }: FastifyRequest,
+): void {
+  const report = {
+    ...subject,
+    informerId: account.id,
+    reason: new Fields(body).text('reason', { min: 1, max: 1000 }),
+    date: new Date().toISOString(),
+  };
+  const names = Object.keys(report);
+  const { changes } = database.transaction(() =>
+    database.run(
+      `INSERT OR IGNORE INTO ${what}sReports (${names.join(', ')})
+       VALUES (${names.map(() => '?').join(', ')})`,
+      ...Object.values(report),
+    ),
+  );
+  // Its table holds one report of each user about the same.
+  if (!changes) throw badRequest(`You already reported this ${what}`);
 }
 
 /**

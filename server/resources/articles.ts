@@ -4,7 +4,7 @@ import { pageOf } from '../data/page-of.ts';
 import type { Widths } from '../data/pictures.ts';
 import { changeRow, insertRow } from '../data/rows.ts';
 import { admin } from '../frame/caller.ts';
-import { badRequest, notFound } from '../frame/errors.ts';
+import { notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import { takesFiles } from '../frame/forms.ts';
 import type { Resource } from '../frame/resource.ts';
@@ -57,9 +57,7 @@ const articles: Resource = {
 
     app.post('/api/articles', { onRequest: admin, ...takesFiles }, ({ body }) => {
       const fields = new Fields(body);
-      for (const name of Object.keys(COLUMNS)) {
-        if (!fields.has(name)) throw badRequest(`${name} is missing`);
-      }
+      fields.demand(Object.keys(COLUMNS));
       const texts = readColumns(fields, COLUMNS);
       const [picture] = fields.files('cover');
       const attempt = readAttempt(fields);

@@ -1,10 +1,9 @@
 import type { CommentThreads } from '../comments/comment-threads.ts';
 import type { Database } from '../data/database.ts';
 import { signedIn } from '../frame/caller.ts';
-import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
-import { allowDiscarding, allowReading, readReason, settleReport } from '../reports/report.ts';
+import { addReport, allowDiscarding, allowReading, settleReport } from '../reports/report.ts';
 import { gameThreads } from './games/comments.ts';
 import { profileThreads } from './profile-comments.ts';
 
@@ -44,26 +43,11 @@ const commentsReports: Resource = {
 
   routes(app, { database }) {
     for (const [type, threads] of Object.entries(THREADS)) {
-      app.post(`/api/comments-reports/${type}`, { onRequest: signedIn }, ({ account, body }) => {
-        const fields = new Fields(body);
-        const reason = readReason(fields);
+      app.post(`/api/comments-reports/${type}`, { onRequest: signedIn }, (request) => {
+        const commentId = new Fields(request.body).integer('commentId');
         // The page sends author and text too; what counts is what really stands there.
-        const { id, comment, userId } = threads.find(database, fields.integer('commentId'));
-        const { changes } = database.transaction(() =>
-          database.run(
-            `INSERT OR IGNORE INTO commentsReports
-               (type, commentId, comment, userId, informerId, reason, date)
-             VALUES (?, ?, ?, ?, ?, ?, ?)`,
-            type,
-            id,
-            comment,
-            userId,
-            account.id,
-            reason,
-            new Date().toISOString(),
-          ),
-        );
-        if (!changes) throw badRequest('You already reported this comment');
+        const { comment, userId } = threads.find(database, commentId);
+        addReport(database, 'comment', { type, commentId, comment, userId }, request);
         return {};
       });
     }

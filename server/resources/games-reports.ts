@@ -1,9 +1,8 @@
 import { signedIn } from '../frame/caller.ts';
-import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
 import { visibleGame } from '../games/game.ts';
-import { allowDiscarding, allowReading, readReason } from '../reports/report.ts';
+import { addReport, allowDiscarding, allowReading } from '../reports/report.ts';
 
 const gamesReports: Resource = {
   schema: [
@@ -19,21 +18,10 @@ const gamesReports: Resource = {
   ],
 
   routes(app, { database }) {
-    app.post('/api/games-reports', { onRequest: signedIn }, ({ account, body }) => {
-      const fields = new Fields(body);
-      const reason = readReason(fields);
-      const game = visibleGame(database, fields.integer('gameId'), account);
-      const { changes } = database.transaction(() =>
-        database.run(
-          `INSERT OR IGNORE INTO gamesReports (gameId, informerId, reason, date)
-           VALUES (?, ?, ?, ?)`,
-          game.id,
-          account.id,
-          reason,
-          new Date().toISOString(),
-        ),
-      );
-      if (!changes) throw badRequest('You already reported this game');
+    app.post('/api/games-reports', { onRequest: signedIn }, (request) => {
+      const { account, body } = request;
+      const { id } = visibleGame(database, new Fields(body).integer('gameId'), account);
+      addReport(database, 'game', { gameId: id }, request);
       return {};
     });
 

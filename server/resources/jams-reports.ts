@@ -1,9 +1,8 @@
 import { signedIn } from '../frame/caller.ts';
-import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
 import { visibleJam } from '../jams/jam.ts';
-import { allowDiscarding, allowReading, readReason } from '../reports/report.ts';
+import { addReport, allowDiscarding, allowReading } from '../reports/report.ts';
 
 const jamsReports: Resource = {
   schema: [
@@ -19,21 +18,10 @@ const jamsReports: Resource = {
   ],
 
   routes(app, { database }) {
-    app.post('/api/jams-reports', { onRequest: signedIn }, ({ account, body }) => {
-      const fields = new Fields(body);
-      const reason = readReason(fields);
-      const jam = visibleJam(database, fields.integer('jamId'), account);
-      const { changes } = database.transaction(() =>
-        database.run(
-          `INSERT OR IGNORE INTO jamsReports (jamId, informerId, reason, date)
-           VALUES (?, ?, ?, ?)`,
-          jam.id,
-          account.id,
-          reason,
-          new Date().toISOString(),
-        ),
-      );
-      if (!changes) throw badRequest('You already reported this jam');
+    app.post('/api/jams-reports', { onRequest: signedIn }, (request) => {
+      const { account, body } = request;
+      const { id } = visibleJam(database, new Fields(body).integer('jamId'), account);
+      addReport(database, 'jam', { jamId: id }, request);
       return {};
     });
 

@@ -1,19 +1,17 @@
 import { CommentThreads } from '../comments/comment-threads.ts';
-import type { Database } from '../data/database.ts';
 import { isStaff, signedIn } from '../frame/caller.ts';
-import { badRequest, forbidden, notFound } from '../frame/errors.ts';
+import { badRequest, forbidden } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
-import { findAccount, type Account } from '../accounts/account.ts';
+import { readAccount } from '../accounts/account.ts';
 import { notify } from '../notifications/notify.ts';
 
 export const profileThreads = new CommentThreads('profileComments', 'users');
 
-function findProfile(database: Database, fields: Fields): Account {
-  const profile = findAccount(database, fields.integer('profileId'));
-  if (!profile) throw notFound({ en: 'There is no such user', es: 'Ese usuario no existe' });
-  return profile;
-}
+const CLOSED = {
+  en: 'Comments are disabled on this profile',
+  es: 'Los comentarios están desactivados en este perfil',
+};
 
 const profileComments: Resource = {
   schema: profileThreads.schema,
@@ -24,20 +22,15 @@ const profileComments: Resource = {
     app.get('/api/profile-comments/:profileId', ({ params, query }) =>
       profileThreads.list(
         database,
-        findProfile(database, new Fields(params)).id,
+        readAccount(database, new Fields(params), 'profileId').id,
         new Fields(query),
       ),
     );
 
     app.post('/api/profile-comments/:profileId', { onRequest: signedIn }, (request) => {
       const { params, body, account } = request;
-      const profile = findProfile(database, new Fields(params));
-      if (!profile.commentsActive) {
-        throw badRequest({
-          en: 'Comments are disabled on this profile',
-          es: 'Los comentarios están desactivados en este perfil',
-        });
-      }
+      const profile = readAccount(database, new Fields(params), 'profileId');
+      if (!profile.commentsActive) throw badRequest(CLOSED);
       const newComment = database.transaction(() => {
         const place = { pageId: profile.id };
         const added = profileThreads.add(database, account, place, new Fields(body));
@@ -53,17 +46,12 @@ const profileComments: Resource = {
       { onRequest: signedIn },
       ({ params, body, account }) => {
         const fields = new Fields(params);
-        const profile = findProfile(database, fields);
+        const profile = readAccount(database, fields, 'profileId');
         const parent = profileThreads.findParent(database, profile.id, fields.integer('commentId'));
         // Closed comments are still seen by these two, who may answer them.
         const mayReply =
           profile.commentsActive || account.id === profile.id || account.role === 'ADMIN';
-        if (!mayReply) {
-          throw badRequest({
-            en: 'Comments are disabled on this profile',
-            es: 'Los comentarios están desactivados en este perfil',
-          });
-        }
+        if (!mayReply) throw badRequest(CLOSED);
         const newComment = database.transaction(() => {
           const place = { pageId: profile.id, parentId: parent.id };
           const added = profileThreads.add(database, account, place, new Fields(body));

@@ -1,9 +1,8 @@
-import { findAccount } from '../accounts/account.ts';
+import { readAccount } from '../accounts/account.ts';
 import { signedIn } from '../frame/caller.ts';
-import { badRequest, notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { Resource } from '../frame/resource.ts';
-import { allowDiscarding, allowReading, readReason } from '../reports/report.ts';
+import { addReport, allowDiscarding, allowReading } from '../reports/report.ts';
 
 const usersReports: Resource = {
   schema: [
@@ -19,22 +18,9 @@ const usersReports: Resource = {
   ],
 
   routes(app, { database }) {
-    app.post('/api/users-reports', { onRequest: signedIn }, ({ account, body }) => {
-      const fields = new Fields(body);
-      const reason = readReason(fields);
-      const culprit = findAccount(database, fields.integer('userId'));
-      if (!culprit) throw notFound({ en: 'There is no such user', es: 'Ese usuario no existe' });
-      const { changes } = database.transaction(() =>
-        database.run(
-          `INSERT OR IGNORE INTO usersReports (userId, informerId, reason, date)
-           VALUES (?, ?, ?, ?)`,
-          culprit.id,
-          account.id,
-          reason,
-          new Date().toISOString(),
-        ),
-      );
-      if (!changes) throw badRequest('You already reported this user');
+    app.post('/api/users-reports', { onRequest: signedIn }, (request) => {
+      const { id } = readAccount(database, new Fields(request.body), 'userId');
+      addReport(database, 'user', { userId: id }, request);
       return {};
     });
 

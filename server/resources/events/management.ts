@@ -50,9 +50,7 @@ const eventManagement: Resource = {
     app.post('/api/events', { onRequest: admin, ...takesFiles }, (request) => {
       const fields = new Fields(request.body);
       const language = languageOf(request);
-      for (const name of REQUIRED) {
-        if (!fields.has(name)) throw badRequest(`${name} is missing`);
-      }
+      fields.demand(REQUIRED);
       const columns: Row = readColumns(fields, EVENT_COLUMNS);
       const hosts = fields.has('hosts') ? fields.jsonList('hosts') : [];
       const findEarlier = () =>

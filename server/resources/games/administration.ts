@@ -149,9 +149,7 @@ const gameAdministration: Resource = {
 
     app.post('/api/games/create.php', { onRequest: admin, ...takesBuilds }, async ({ body }) => {
       const fields = new Fields(body);
-      for (const name of [...TEXTS, 'technologies', 'genreID', 'developer']) {
-        if (!fields.has(name)) throw badRequest(`${name} is missing`);
-      }
+      fields.demand([...TEXTS, 'technologies', 'genreID', 'developer']);
       const row: Changes = {
         ...readGame(fields, services),
         launchDate: new Date().toISOString(),

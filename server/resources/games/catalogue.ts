@@ -6,7 +6,7 @@ import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { eventsOfGame } from '../../events/record.ts';
 import { readFilter, readOrder } from '../../games/filters.ts';
-import { GAME_COLUMNS, PUBLIC, visibleGame, type Game } from '../../games/game.ts';
+import { GAME_ROW, PUBLIC, visibleGame, type Game } from '../../games/game.ts';
 import { toDeveloper } from '../../games/people.ts';
 import { relatedGames } from '../../games/related.ts';
 import { genresOf, SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../games/summary.ts';
@@ -17,7 +17,7 @@ import { jamOfGame } from '../../jams/record.ts';
 export function toGame(database: Database, game: Game) {
   const { developerId, positive, negative, bannedSince, banReason } = game;
   return {
-    ...publicPart(game, GAME_COLUMNS),
+    ...publicPart(game, GAME_ROW),
     technologies: JSON.parse(game.technologies),
     genres: genresOf(game.genres),
     images: JSON.parse(game.images),

@@ -8,6 +8,11 @@ import { notify } from '../../notifications/notify.ts';
 
 export const gameThreads = new CommentThreads('gameComments', 'games');
 
+const CLOSED = {
+  en: 'Comments are disabled for this game',
+  es: 'Los comentarios están desactivados en este juego',
+};
+
 interface On {
   readonly Params: { readonly gameId: string };
 }
@@ -26,12 +31,7 @@ const gameComments: Resource = {
     app.post<On>('/api/game-comments/:gameId', { onRequest: signedIn }, (request) => {
       const { params, body, account } = request;
       const game = visibleGame(database, params.gameId, account);
-      if (!game.commentsActive) {
-        throw badRequest({
-          en: 'Comments are disabled for this game',
-          es: 'Los comentarios están desactivados en este juego',
-        });
-      }
+      if (!game.commentsActive) throw badRequest(CLOSED);
       const newComment = database.transaction(() => {
         const added = gameThreads.add(database, account, { pageId: game.id }, new Fields(body));
         notify(services, game.developerId, {
@@ -53,10 +53,7 @@ const gameComments: Resource = {
         const commentId = new Fields(params).integer('commentId');
         const parent = gameThreads.findParent(database, game.id, commentId);
         if (!game.commentsActive && !isDeveloper(database, game, account.id)) {
-          throw badRequest({
-            en: 'Comments are disabled for this game',
-            es: 'Los comentarios están desactivados en este juego',
-          });
+          throw badRequest(CLOSED);
         }
         const newComment = database.transaction(() => {
           const place = { pageId: game.id, parentId: parent.id };

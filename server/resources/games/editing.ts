@@ -6,7 +6,7 @@ import { badRequest, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { isTaken } from '../../games/address.ts';
+import { checkAddress, isTaken } from '../../games/address.ts';
 import { addVideos, change, readChanges } from '../../games/changes.ts';
 import { editableGame, findGame } from '../../games/game.ts';
 import { addScreenshots, saveCover, saveFavicon, saveScreenshots } from '../../games/pictures.ts';
@@ -39,9 +39,7 @@ const gameEditing: Resource = {
       const changes = { ...readChanges(fields) };
       if (fields.has('urlIdentifier')) {
         const word = readAddressWord(fields);
-        if (word && isTaken(services, word, { gameId: game.id })) {
-          throw badRequest({ en: 'This URL is not available', es: 'Esta URL no está disponible' });
-        }
+        checkAddress(services, word, { gameId: game.id });
         changes['urlIdentifier'] = word;
       }
       const newVideos = fields.has('videos') ? fields.jsonList('videos') : [];

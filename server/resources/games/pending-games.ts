@@ -6,13 +6,13 @@ import { findUnheard, readAttempt } from '../../data/attempts.ts';
 import { readAddressWord } from '../../data/address-word.ts';
 import type { Database } from '../../data/database.ts';
 import { insertRow } from '../../data/rows.ts';
-import { signedIn, STAFF } from '../../frame/caller.ts';
+import { mustBeVerified, signedIn, STAFF } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { eventWithKey } from '../../events/event-keys.ts';
-import { isTaken } from '../../games/address.ts';
+import { checkAddress, isTaken } from '../../games/address.ts';
 import { change, readChanges, type Changes } from '../../games/changes.ts';
 import { removePendingGameFiles } from '../../games/files.ts';
 import { readNewBuilds } from '../../games/new-builds.ts';
@@ -122,16 +122,9 @@ const pendingGames: Resource = {
       );
 
     app.post('/api/pending-games/create', withFiles, async ({ body, account }) => {
-      if (!account.isEmailVerified) {
-        throw forbidden({
-          en: 'You need to verify your email first',
-          es: 'Primero tienes que verificar tu email',
-        });
-      }
+      mustBeVerified(account);
       const fields = new Fields(body);
-      for (const name of REQUIRED) {
-        if (!fields.has(name)) throw badRequest(`${name} is missing`);
-      }
+      fields.demand(REQUIRED);
       const jam = fields.has('jamId')
         ? visibleJam(database, fields.integer('jamId'), account)
         : undefined;
@@ -184,12 +177,7 @@ const pendingGames: Resource = {
               es: `Ya tienes ${MAX_WAITING_GAMES} juegos pendientes de aprobación. Podrás subir el siguiente cuando uno de ellos se apruebe o se elimine.`,
             });
           }
-          if (urlIdentifier && isTaken(services, urlIdentifier)) {
-            throw badRequest({
-              en: 'This URL is not available',
-              es: 'Esta URL no está disponible',
-            });
-          }
+          checkAddress(services, urlIdentifier);
           const id = insertRow(database, 'pendingGames', { ...game, cover, images });
           const staff = database.all<Account>(`SELECT * FROM users WHERE ${STAFF}`);
           for (const member of unheard ? [] : staff) {
@@ -270,9 +258,7 @@ const pendingGames: Resource = {
       const changes = { ...readChanges(fields) };
       if (fields.has('urlIdentifier')) {
         const word = readAddressWord(fields);
-        if (word && isTaken(services, word, { pendingGameId: game.id })) {
-          throw badRequest({ en: 'This URL is not available', es: 'Esta URL no está disponible' });
-        }
+        checkAddress(services, word, { pendingGameId: game.id });
         changes['urlIdentifier'] = word;
       }
       await pictures.saving(async (save) => {

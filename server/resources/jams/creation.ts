@@ -3,8 +3,7 @@ import type { Account } from '../../accounts/account.ts';
 import { findUnheard, readAttempt } from '../../data/attempts.ts';
 import { readColumns } from '../../data/columns.ts';
 import { changeRow, insertRow } from '../../data/rows.ts';
-import { signedIn } from '../../frame/caller.ts';
-import { forbidden } from '../../frame/errors.ts';
+import { mustBeVerified, signedIn } from '../../frame/caller.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
@@ -96,12 +95,7 @@ const jamCreation: Resource = {
     );
 
     app.post('/api/jams', { ...user, ...takesFiles }, async ({ body, account }) => {
-      if (!account.isEmailVerified) {
-        throw forbidden({
-          en: 'You need to verify your email first',
-          es: 'Primero necesitas verificar tu email',
-        });
-      }
+      mustBeVerified(account);
       const fields = new Fields(body);
       checkComplete(fields);
       const jam = readColumns(fields, JAM_COLUMNS);

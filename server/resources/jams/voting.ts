@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Account } from '../../accounts/account.ts';
-import { signedIn } from '../../frame/caller.ts';
+import { mustBeVerified, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
@@ -66,12 +66,7 @@ const voting: Resource = {
           es: 'Esta jam no acepta votos ahora',
         });
       }
-      if (!account.isEmailVerified) {
-        throw forbidden({
-          en: 'You need to verify your email first',
-          es: 'Primero tienes que verificar tu email',
-        });
-      }
+      mustBeVerified(account);
       const { isCreator, isAccepted, isHost } = relationTo(database, jam, account);
       const mayVote = { all: true, participants: isAccepted, hosts: isHost }[jam.votingScope];
       if (!mayVote && !isCreator) {

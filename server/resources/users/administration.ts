@@ -1,7 +1,7 @@
 import {
-  findAccount,
   findAccountByEmail,
   isBanned,
+  readAccount,
   readEmail,
   readNick,
   ROLES,
@@ -11,7 +11,7 @@ import { keepAnAdministrator, removeAccount } from '../../users/removal.ts';
 import { pageOf } from '../../data/page-of.ts';
 import { changeRow } from '../../data/rows.ts';
 import { admin } from '../../frame/caller.ts';
-import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
+import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { changeEmail } from '../auth/mail-links.ts';
@@ -34,12 +34,6 @@ const userAdministration: Resource = {
   routes(app, services) {
     const { database } = services;
 
-    const findUser = (source: unknown, name: string): Account => {
-      const account = findAccount(database, new Fields(source).integer(name));
-      if (!account) throw notFound({ en: 'There is no such user', es: 'Ese usuario no existe' });
-      return account;
-    };
-
     app.get('/api/users', { onRequest: admin }, ({ query }) => {
       const { rows, totalItems } = pageOf<Account>(database, query, {
         columns: '*',
@@ -53,7 +47,7 @@ const userAdministration: Resource = {
 
     app.put('/api/users/edit', { onRequest: admin }, ({ body }) => {
       const fields = new Fields(body);
-      const account = findUser(body, 'id');
+      const account = readAccount(database, fields, 'id');
       // What is not sent stays: its owner may have changed it since the panel showed it.
       const role = fields.has('role') ? fields.oneOf('role', ROLES) : account.role;
       const nick = fields.has('nick') ? readNick(fields) : account.nick;
@@ -72,14 +66,14 @@ const userAdministration: Resource = {
     });
 
     app.delete('/api/users/:userId', { onRequest: admin }, async ({ params, account }) => {
-      const user = findUser(params, 'userId');
+      const user = readAccount(database, new Fields(params), 'userId');
       if (user.id === account.id) throw forbidden("You can't remove yourself!");
       await removeAccount(services, user);
       return {};
     });
 
     app.post('/api/users/unban/:userId', { onRequest: admin }, ({ params }) => {
-      const { id } = findUser(params, 'userId');
+      const { id } = readAccount(database, new Fields(params), 'userId');
       database.transaction(() =>
         database.run('UPDATE users SET bannedUntil = NULL, banReason = NULL WHERE id = ?', id),
       );

@@ -1,6 +1,6 @@
-import { findAccount, type Account } from '../../accounts/account.ts';
+import { readAccount, type Account } from '../../accounts/account.ts';
 import { isStaff, staff } from '../../frame/caller.ts';
-import { forbidden, notFound } from '../../frame/errors.ts';
+import { forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { notify } from '../../notifications/notify.ts';
@@ -27,8 +27,7 @@ const bans: Resource = {
 
     /** The user a request is about; staff answer to administrators only. */
     const findCulprit = (params: unknown, judge: Account): Account => {
-      const account = findAccount(database, new Fields(params).integer('userId'));
-      if (!account) throw notFound({ en: 'There is no such user', es: 'Ese usuario no existe' });
+      const account = readAccount(database, new Fields(params), 'userId');
       if (isStaff(account) && judge.role !== 'ADMIN') throw forbidden();
       return account;
     };
