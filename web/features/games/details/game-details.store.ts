@@ -103,6 +103,22 @@ export const GameDetailsStore = signalStore(
       patchState(store, ({ game }) => ({ game: game && { ...game, ...changes } })),
   })),
 
+  withMethods((store) => ({
+    /** Waits for a change of the game, and takes it over before the page hears of it. */
+    async change<Result>(
+      work: Promise<Result>,
+      hooks: Partial<Hooks>,
+      apply: (result: Result) => void | Promise<void>,
+    ): Promise<void> {
+      store.setUpdateLoading(true);
+      const [result, failure] = await toResultPair(work);
+      if (!failure) await apply(result as Result);
+      store.setUpdateLoading(false);
+      if (failure) hooks.onError?.(failure);
+      else hooks.onSuccess?.();
+    },
+  })),
+
   withMethods((store, queryBus = inject(QueryBus), reader = inject(HtmlReader)) => {
     /** The game as its page shows it; `gameId` may be what the address names it by. */
     async function find(
@@ -206,36 +222,28 @@ export const GameDetailsStore = signalStore(
 
   withMethods(
     (store, voting = inject(UpdateScoreUseCase), withdrawal = inject(DeleteScoreUseCase)) => ({
-      async updateScore(isPositive: boolean, hooks: Hooks): Promise<void> {
+      updateScore(isPositive: boolean, hooks: Hooks): Promise<void> {
         const { id, score } = store.game()!;
-        store.setUpdateLoading(true);
-        const [vote, failure] = await toResultPair(voting.execute({ gameId: id, isPositive }));
-        store.setUpdateLoading(false);
-        if (failure) return hooks.onError(failure);
-
-        const [side, other]: Vote[] = isPositive
-          ? ['positive', 'negative']
-          : ['negative', 'positive'];
-        const votes = { ...score, [side!]: score[side!] + 1 };
-        // Whoever has voted before changes sides.
-        if (!vote.isFirstTimeVoting) votes[other!]--;
-        store.patchGame({ score: withTotal(votes) });
-        patchState(store, { selectedVote: side });
-        hooks.onSuccess();
+        return store.change(voting.execute({ gameId: id, isPositive }), hooks, (vote) => {
+          const [side, other]: Vote[] = isPositive
+            ? ['positive', 'negative']
+            : ['negative', 'positive'];
+          const votes = { ...score, [side!]: score[side!] + 1 };
+          // Whoever has voted before changes sides.
+          if (!vote.isFirstTimeVoting) votes[other!]--;
+          store.patchGame({ score: withTotal(votes) });
+          patchState(store, { selectedVote: side });
+        });
       },
 
       async deleteScore(hooks: Hooks): Promise<void> {
         const { id, score } = store.game()!;
         const side = store.selectedVote();
         if (!side) return;
-        store.setUpdateLoading(true);
-        const [, failure] = await toResultPair(withdrawal.execute({ gameId: id }));
-        store.setUpdateLoading(false);
-        if (failure) return hooks.onError(failure);
-
-        store.patchGame({ score: withTotal({ ...score, [side]: score[side] - 1 }) });
-        patchState(store, { selectedVote: undefined });
-        hooks.onSuccess();
+        await store.change(withdrawal.execute({ gameId: id }), hooks, () => {
+          store.patchGame({ score: withTotal({ ...score, [side]: score[side] - 1 }) });
+          patchState(store, { selectedVote: undefined });
+        });
       },
     }),
   ),

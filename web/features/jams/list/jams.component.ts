@@ -7,10 +7,8 @@ import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import type { JamsFilters } from '@kernel/ports/jams.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { loginParams } from '@kernel/routing/sign-in.guards';
-import { ToastService } from '@kernel/toasts/toast.service';
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdown.component';
-import { TellsFailureDirective } from '@ui-kit/load-failed/tells-failure.directive';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { SearchBoxComponent } from '@ui-kit/search-box/search-box.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
@@ -35,7 +33,6 @@ type Voting = 'any' | 'yes' | 'no';
     PagerComponent,
     RouterLink,
     SrcsetPipe,
-    TellsFailureDirective,
   ],
   providers: [JamsListStore, provideQueryBus([GetJamsDatesHandler, GetMyJamsHandler])],
   templateUrl: './jams.component.html',
@@ -43,7 +40,6 @@ type Voting = 'any' | 'yes' | 'no';
 })
 export class JamsComponent {
   protected readonly store = inject(JamsListStore);
-  private readonly toasts = inject(ToastService);
 
   protected readonly loginParams = loginParams();
   protected readonly bucket = AppConstants.BUCKET;
@@ -68,15 +64,11 @@ export class JamsComponent {
     { label: $localize`:@@jams.voting.no:Without voting`, value: 'no' },
   ];
 
-  protected readonly callbacks = {
-    onError: (error: Error) => this.toasts.failure(error),
-  };
-
   constructor() {
     this.fetchJams();
-    void this.store.getJamsDatesChart(this.callbacks);
-    void this.store.getMyJams(this.callbacks);
-    void this.store.getStartingSoonJams(this.callbacks);
+    void this.store.getJamsDatesChart();
+    void this.store.getMyJams();
+    void this.store.getStartingSoonJams();
     this.updateMeta(inject(MetaService));
   }
 
@@ -89,7 +81,7 @@ export class JamsComponent {
       hasVotings: voting === 'any' ? undefined : voting === 'yes',
       tags: tags.length ? JSON.stringify(tags) : undefined,
     });
-    void this.store.getJams(this.callbacks);
+    void this.store.getJams();
   }
 
   protected getPage(page: number): void {

@@ -19,6 +19,11 @@ interface GamePage {
   readonly isPendingGame: Signal<boolean>;
   readonly genres: Signal<readonly Genre[]>;
   setUpdateLoading(isLoading: boolean): void;
+  change<Result>(
+    work: Promise<Result>,
+    hooks: Partial<Hooks>,
+    apply: (result: Result) => void | Promise<void>,
+  ): Promise<void>;
   patchGame(changes: Partial<ShownGame>): void;
   refreshGame(): Promise<ShownGame>;
 }
@@ -38,15 +43,12 @@ export function gameUpdates(store: GamePage) {
     return name && `${name.split('?')[0]}?t=${Date.now()}`;
   }
 
-  async function updateGame(data: GameUpdate, hooks: Hooks): Promise<void> {
+  function updateGame(data: GameUpdate, hooks: Hooks): Promise<void> {
     const game = store.game()!;
-    store.setUpdateLoading(true);
-    const [, failure] = await toResultPair(
-      store.isPendingGame()
-        ? pendingUpdate.execute({ pendingGameId: game.id, props: data })
-        : update.execute({ gameId: game.id, props: data }),
-    );
-    if (!failure) {
+    const work = store.isPendingGame()
+      ? pendingUpdate.execute({ pendingGameId: game.id, props: data })
+      : update.execute({ gameId: game.id, props: data });
+    return store.change(work, hooks, async () => {
       const { genres, description, favicon, ...others } = data;
       store.patchGame({
         ...(others as Partial<ShownGame>),
@@ -57,10 +59,7 @@ export function gameUpdates(store: GamePage) {
         ...(genres && { genres: store.genres().filter(({ id }) => genres.includes(id)) }),
         ...(favicon && { favicon: await findFavicon(game) }),
       });
-    }
-    store.setUpdateLoading(false);
-    if (failure) hooks.onError(failure);
-    else hooks.onSuccess();
+    });
   }
 
   return {
@@ -82,16 +81,11 @@ export function gameUpdates(store: GamePage) {
       if (failure) hooks.onError(failure);
     },
 
-    async updateCover(cover: File, hooks: Hooks): Promise<void> {
-      const gameId = store.game()!.id;
-      store.setUpdateLoading(true);
-      const [answer, failure] = await toResultPair(
-        coverUpdate.execute({ gameId, cover, isPendingGame: store.isPendingGame() }),
+    updateCover(cover: File, hooks: Hooks): Promise<void> {
+      const input = { gameId: store.game()!.id, cover, isPendingGame: store.isPendingGame() };
+      return store.change(coverUpdate.execute(input), hooks, ({ newCoverUrl }) =>
+        store.patchGame({ cover: newCoverUrl }),
       );
-      store.setUpdateLoading(false);
-      if (failure) return hooks.onError(failure);
-      store.patchGame({ cover: answer.newCoverUrl });
-      hooks.onSuccess();
     },
   };
 }

@@ -2,11 +2,10 @@ import { inject } from '@angular/core';
 import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
 import { GetGameNewsUseCase } from '@backend/game-news/game-news.use-cases';
 import type { Hooks } from '@kernel/domain/hooks';
-import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { GameNew } from '@kernel/records/game-new';
+import { withOneRequest } from '@kernel/requests/with-one-request';
 
 interface LatestNewsState {
-  readonly state: 'idle' | 'loading';
   readonly itemsPerPage: number;
   readonly gameNews: readonly GameNew[];
 }
@@ -19,16 +18,13 @@ interface NewsRequest {
 
 /** The newest posts of a game. */
 export const LatestGameNewsStore = signalStore(
-  withState<LatestNewsState>({ state: 'idle', itemsPerPage: 3, gameNews: [] }),
+  withOneRequest(),
+  withState<LatestNewsState>({ itemsPerPage: 3, gameNews: [] }),
   withMethods((store, listing = inject(GetGameNewsUseCase)) => ({
-    async getNewsFromGame({ gameId, hooks }: NewsRequest): Promise<void> {
-      patchState(store, { state: 'loading' });
-      const [found, failure] = await toResultPair(
+    getNewsFromGame: ({ gameId, hooks }: NewsRequest): Promise<void> =>
+      store.run(
         listing.execute({ gameId, limit: store.itemsPerPage(), page: 1, withoutBody: true }),
-      );
-      if (failure) hooks.onError(failure);
-      else patchState(store, { gameNews: found.gameNews });
-      patchState(store, { state: 'idle' });
-    },
+        { ...hooks, onSuccess: ({ gameNews }) => patchState(store, { gameNews }) },
+      ),
   })),
 );

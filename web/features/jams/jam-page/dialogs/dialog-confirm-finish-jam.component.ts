@@ -4,6 +4,7 @@ import { ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { GetJamResultsPreviewHandler } from '../jam-details.handlers';
 import { FinishJamDialogStore } from './finish-jam-dialog.store';
 
@@ -11,7 +12,7 @@ import { FinishJamDialogStore } from './finish-jam-dialog.store';
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'confirm-finish-jam-dialog',
-  imports: [DialogHeaderComponent, GamePicturePipe],
+  imports: [DialogHeaderComponent, GamePicturePipe, LoadFailedComponent],
   providers: [FinishJamDialogStore, provideQueryBus([GetJamResultsPreviewHandler])],
   styles: `
     .games {
@@ -66,7 +67,11 @@ import { FinishJamDialogStore } from './finish-jam-dialog.store';
         }
       </div>
     } @empty {
-      <p class="notice" i18n="@@jams.finish.none">No winners to show.</p>
+      @if (store.hasFailed('preview')) {
+        <qg-load-failed (retry)="store.retry('preview')" />
+      } @else if (store.isLoaded('preview')) {
+        <p class="notice" i18n="@@jams.finish.none">No winners to show.</p>
+      }
     }
     <footer class="dialog-footer dialog-footer--end">
       <button type="button" class="button" (click)="dialog().close()" i18n="@@jams.cancel">
@@ -105,7 +110,6 @@ export class DialogConfirmFinishJam {
         this.dialog().close();
         this.finished.emit();
       },
-      onError: (error) => this.toasts.failure(error),
     });
   }
 }

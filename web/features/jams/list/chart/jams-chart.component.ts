@@ -50,7 +50,7 @@ export class JamsChartComponent {
   /** Each jam in the first row that is free again when it starts. */
   private readonly bars = computed(() => {
     const taken: number[] = [];
-    return (this.store.jamsDates() ?? []).map((jam) => {
+    return this.store.jamsDates().map((jam) => {
       // Where a jam reaches beyond the calendar, its bar begins or ends with it.
       const first = this.getColumnIndex(jam.startDate) || 1;
       const last =
