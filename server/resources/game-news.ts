@@ -150,10 +150,11 @@ const gameNews: Resource = {
           database,
           'gameNews',
           fields,
-          'gameId = ? AND (title = ? OR body = ?)',
+          'gameId = ? AND (title = ? OR body = ? OR url = ?)',
           game.id,
           fields.text('title'),
           fields.text('body', { max: LONGEST }),
+          fields.optionalText('url') ?? '',
         );
       readPost(database, fields, findEarlier()?.id ?? null);
       return pictures.saving(async (save) => {
