@@ -1,37 +1,20 @@
 import { Component, input, output } from '@angular/core';
+import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
-import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 
 /** Asks whether all tutorials of a game may be deleted, which is up to the page. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'dialog-confirm-delete',
-  imports: [DialogHeaderComponent],
+  imports: [DeleteConfirmDialog],
   template: `
-    <qg-dialog-header [dialog]="dialog()" i18n="@@ui-kit.confirm.title">
-      Are you sure?
-    </qg-dialog-header>
-    <footer class="dialog-footer dialog-footer--end">
-      <button type="button" class="button" (click)="dialog().close()" i18n="@@ui-kit.confirm.no">
-        No
-      </button>
-      <button
-        type="button"
-        class="button button--danger"
-        (click)="confirm()"
-        i18n="@@ui-kit.confirm.yes"
-      >
-        Yes
-      </button>
-    </footer>
+    <qg-delete-confirm-dialog [dialog]="dialog()" (confirmed)="confirmed.emit()">
+      <!-- In the place of what it says about posts. -->
+      <ng-container />
+    </qg-delete-confirm-dialog>
   `,
 })
 export class DialogConfirmDelete {
   readonly dialog = input.required<DialogComponent>();
   readonly confirmed = output<void>();
-
-  protected confirm(): void {
-    this.confirmed.emit();
-    this.dialog().close();
-  }
 }

@@ -30,7 +30,7 @@ const SUCCESS = $localize`:@@games.success:Success`;
   imports: [DialogHeaderComponent, GamePicturePipe, LoaderComponent, LucideImagePlus, LucideTrash2],
   providers: [UploadImagesStore],
   templateUrl: './dialog-upload-images.component.html',
-  styleUrl: './dialog-upload-images.component.css',
+  styleUrls: ['../dialog-footer.css', './dialog-upload-images.component.css'],
 })
 export class DialogUploadImages {
   readonly dialog = input.required<DialogComponent>();

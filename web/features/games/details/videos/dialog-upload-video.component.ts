@@ -16,7 +16,7 @@ const SUCCESS = $localize`:@@games.success:Success`;
   imports: [DialogHeaderComponent, FormField, LoaderComponent, LucideTrash2],
   providers: [UploadVideoStore],
   templateUrl: './dialog-upload-video.component.html',
-  styleUrl: './dialog-upload-video.component.css',
+  styleUrls: ['../dialog-footer.css', './dialog-upload-video.component.css'],
 })
 export class DialogUploadVideo {
   readonly dialog = input.required<DialogComponent>();
