@@ -38,8 +38,22 @@ export const EditEventStore = signalStore(
       /** The event is no more. */
       dropEvent: () => patchState(store, { event: undefined }),
       setNewHosts: (eventHosts: EditEventState['eventHosts']) => patchState(store, { eventHosts }),
-      clearHostsSearch: () => patchState(store, { hostsSearchResult: [] }),
     };
+  }),
+
+  withMethods((store, queryBus = inject(QueryBus)) => {
+    const searchHosts = (query: string) =>
+      store.load('hosts', () => queryBus.execute(new SearchUsersQuery({ query })), {
+        onSuccess: ({ users }) => {
+          const hosts = [...store.eventHosts(), ...(store.event()?.hosts ?? [])];
+          patchState(store, {
+            hostsSearchResult: users.filter((user) => !hosts.some(({ id }) => id === user.id)),
+          });
+        },
+      });
+
+    // An answer that is still to come counts no more.
+    return { searchHosts, clearHostsSearch: () => searchHosts('') };
   }),
 
   withMethods(
@@ -105,16 +119,6 @@ export const EditEventStore = signalStore(
           },
         );
       },
-
-      searchHosts: (query: string) =>
-        store.load('hosts', () => queryBus.execute(new SearchUsersQuery({ query })), {
-          onSuccess: ({ users }) => {
-            const hosts = [...store.eventHosts(), ...(store.event()?.hosts ?? [])];
-            patchState(store, {
-              hostsSearchResult: users.filter((user) => !hosts.some(({ id }) => id === user.id)),
-            });
-          },
-        }),
 
       addHost: ({ id, nick, avatar }: UserSearchResult) =>
         patchState(store, ({ eventHosts, hostsSearchResult }) => ({

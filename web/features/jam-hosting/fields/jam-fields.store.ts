@@ -65,18 +65,14 @@ export const JamFieldsStore = signalStore(
 
   withMethods((store, queryBus = inject(QueryBus)) => {
     const searchHosts = (query: string) =>
-      store.load(
-        'hosts',
-        async () => (query ? queryBus.execute(new SearchUsersQuery({ query })) : { users: [] }),
-        {
-          onSuccess: ({ users }) => {
-            const known = [...store.hosts(), ...store.jamHosts()].map(({ id }) => id);
-            const isKnown = (id: number) => id === store.creatorId() || known.includes(id);
-            patchState(store, { hostsSearchResult: users.filter(({ id }) => !isKnown(id)) });
-          },
-          onError: () => undefined,
+      store.load('hosts', () => queryBus.execute(new SearchUsersQuery({ query })), {
+        onSuccess: ({ users }) => {
+          const known = [...store.hosts(), ...store.jamHosts()].map(({ id }) => id);
+          const isKnown = (id: number) => id === store.creatorId() || known.includes(id);
+          patchState(store, { hostsSearchResult: users.filter(({ id }) => !isKnown(id)) });
         },
-      );
+        onError: () => undefined,
+      });
 
     // An answer that is still to come counts no more.
     return { searchHosts, clearHostsSearch: () => searchHosts('') };

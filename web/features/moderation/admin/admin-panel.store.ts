@@ -139,18 +139,20 @@ export const AdminPanelStore = signalStore(
   withMethods((store, queryBus = inject(QueryBus)) => {
     const setHosts = (eventHosts: readonly EventHost[]): void => patchState(store, { eventHosts });
 
-    return {
-      searchHosts: (query: string) =>
-        store.load('hosts', () => queryBus.execute(new SearchUsersQuery({ query })), {
-          onSuccess: ({ users }) => {
-            const chosen = new Set(store.eventHosts().map(({ id }) => id));
-            patchState(store, { hostsSearchResult: users.filter(({ id }) => !chosen.has(id)) });
-          },
-          // The next letter asks again.
-          onError: () => undefined,
-        }),
+    const searchHosts = (query: string) =>
+      store.load('hosts', () => queryBus.execute(new SearchUsersQuery({ query })), {
+        onSuccess: ({ users }) => {
+          const chosen = new Set(store.eventHosts().map(({ id }) => id));
+          patchState(store, { hostsSearchResult: users.filter(({ id }) => !chosen.has(id)) });
+        },
+        // The next letter asks again.
+        onError: () => undefined,
+      });
 
-      clearHostsSearch: (): void => patchState(store, { hostsSearchResult: [] }),
+    return {
+      searchHosts,
+      // An answer that is still to come counts no more.
+      clearHostsSearch: () => searchHosts(''),
 
       addHost({ id, nick, avatar }: EventHost): void {
         setHosts([{ id, nick, avatar }, ...store.eventHosts().filter((host) => host.id !== id)]);

@@ -265,7 +265,8 @@ describe('UploadStore', () => {
     await late;
     expect(store.collaboratorsSearchResult().map(({ id }) => id)).toEqual([2]);
 
-    store.clearCollaboratorsSearch();
+    answer.mockResolvedValueOnce({ users: [] });
+    await store.clearCollaboratorsSearch();
     expect(store.collaboratorsSearchResult()).toEqual([]);
   });
 });

@@ -56,7 +56,6 @@ interface UploadState {
   readonly uploadPercentage: number;
   /** Another game has the address that was typed last. */
   readonly urlInUse: boolean;
-  readonly isSearching: boolean;
   readonly collaboratorsSearchResult: readonly UserSearchResult[];
   /** The latest first. */
   readonly gameCollaborators: readonly Collaborator[];
@@ -89,7 +88,6 @@ export const UploadStore = signalStore(
     sending: undefined,
     uploadPercentage: 0,
     urlInUse: false,
-    isSearching: false,
     collaboratorsSearchResult: [],
     gameCollaborators: [],
   })),
@@ -99,11 +97,19 @@ export const UploadStore = signalStore(
     return { genres: computed(() => loaded() ?? []) };
   }),
 
-  withRequests<'visitor' | 'jams'>(),
+  withRequests<'visitor' | 'jams' | 'address' | 'collaborators'>(),
 
   withMethods((store, queryBus = inject(QueryBus), root = inject(Store)) => {
-    let newestSearch = 0;
-    let newestAddress = 0;
+    const searchCollaborators = (query: string) =>
+      store.load('collaborators', () => queryBus.execute(new SearchUsersQuery({ query })), {
+        onSuccess: ({ users }) => {
+          const chosen = new Set(store.gameCollaborators().map(({ id }) => id));
+          patchState(store, {
+            collaboratorsSearchResult: users.filter(({ id }) => !chosen.has(id)),
+          });
+        },
+        onError: () => undefined,
+      });
 
     return {
       nextStep: () => patchState(store, ({ currentStep }) => ({ currentStep: currentStep + 1 })),
@@ -179,24 +185,9 @@ export const UploadStore = signalStore(
         ask(customFieldsJam);
       },
 
-      async searchCollaborators(query: string): Promise<void> {
-        const search = ++newestSearch;
-        patchState(store, { isSearching: true });
-        const [found] = await toResultPair(queryBus.execute(new SearchUsersQuery({ query })));
-        // Only the answer to the newest text counts.
-        if (search !== newestSearch) return;
-        patchState(store, { isSearching: false });
-        if (!found) return;
-        const chosen = new Set(store.gameCollaborators().map(({ id }) => id));
-        patchState(store, {
-          collaboratorsSearchResult: found.users.filter(({ id }) => !chosen.has(id)),
-        });
-      },
-
-      clearCollaboratorsSearch(): void {
-        newestSearch++;
-        patchState(store, { isSearching: false, collaboratorsSearchResult: [] });
-      },
+      searchCollaborators,
+      // An answer that is still to come counts no more.
+      clearCollaboratorsSearch: () => searchCollaborators(''),
 
       addCollaborator: ({ id, avatar, nick }: Collaborator) =>
         patchState(store, ({ gameCollaborators, collaboratorsSearchResult }) => ({
@@ -210,12 +201,16 @@ export const UploadStore = signalStore(
         })),
 
       /** The game may have been created already without an answer: then its address is its own. */
-      async checkIfUrlIdentifierExists(urlIdentifier: string, attempt: string): Promise<void> {
-        const check = ++newestAddress;
-        const query = new CheckIfGameUrlIdentifierExistsQuery({ urlIdentifier, attempt });
-        const [answer] = await toResultPair(queryBus.execute(query));
-        if (answer && check === newestAddress) patchState(store, { urlInUse: answer.doesExist });
-      },
+      checkIfUrlIdentifierExists: (urlIdentifier: string, attempt: string) =>
+        store.load(
+          'address',
+          () =>
+            queryBus.execute(new CheckIfGameUrlIdentifierExistsQuery({ urlIdentifier, attempt })),
+          {
+            onSuccess: ({ doesExist }) => patchState(store, { urlInUse: doesExist }),
+            onError: () => undefined,
+          },
+        ),
     };
   }),
 

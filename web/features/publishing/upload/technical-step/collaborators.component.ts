@@ -32,7 +32,7 @@ import { UploadStore } from '../upload.store';
     @if (store.gameCollaborators().length < 20) {
       <qg-user-picker
         [results]="store.collaboratorsSearchResult()"
-        [isLoading]="store.isSearching()"
+        [isLoading]="store.isLoading('collaborators')"
         (searched)="store.searchCollaborators($event)"
         (cleared)="store.clearCollaboratorsSearch()"
         (picked)="store.addCollaborator($event)"
