@@ -1,15 +1,13 @@
 import fastifyStatic from '@fastify/static';
-import fastify, { type FastifyInstance } from 'fastify';
+import type { FastifyInstance } from 'fastify';
 import { ReadStream } from 'node:fs';
 import { open } from 'node:fs/promises';
 import type { Readable } from 'node:stream';
 import { unityHeaders } from '../../web/kernel/games/unity-files.ts';
 import { compressAnswers } from '../frame/compression.ts';
-import { limitConnections, PROXIES } from '../frame/connections.ts';
-import { endCookieFloods } from '../frame/cookies.ts';
-import { allowPages } from '../frame/cors.ts';
-import { answerErrors, badRequest, forbidden } from '../frame/errors.ts';
+import { badRequest, forbidden } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
+import { createPublicApp } from '../frame/public-app.ts';
 import type { Services } from '../frame/services.ts';
 import { LargeFile } from './large-file.ts';
 
@@ -28,13 +26,9 @@ const PRIVATE = /^\/(pending-games|updates)\//;
 
 /** The storage bucket: everything in the storage folder, on an origin of its own. */
 export async function createBucket(services: Services): Promise<FastifyInstance> {
-  const { settings, storage, log, builds } = services;
+  const { storage, builds } = services;
   const { addresses, uploads } = builds;
-  const app = fastify({ forceCloseConnections: true, trustProxy: PROXIES });
-  limitConnections(app);
-  endCookieFloods(app);
-  answerErrors(app, log);
-  allowPages(app, settings, ['ETag']);
+  const app = createPublicApp(services, 'ETag');
   compressAnswers(app, /^image\/svg/);
   await app.register(fastifyStatic, {
     root: storage,

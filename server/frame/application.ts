@@ -1,19 +1,15 @@
-import fastify, { type FastifyInstance } from 'fastify';
+import type { FastifyInstance } from 'fastify';
 import { join } from 'node:path';
 import { accountOf, recogniseCallers } from './caller.ts';
 import { compressAnswers } from './compression.ts';
-import { limitConnections, PROXIES } from './connections.ts';
-import { endCookieFloods } from './cookies.ts';
-import { allowPages } from './cors.ts';
-import { answerErrors } from './errors.ts';
 import { takeTurns } from './fairness.ts';
 import { readForms } from './forms.ts';
 import { logRequests } from './log.ts';
+import { createPublicApp } from './public-app.ts';
 import { KNOWS_TRIES, answerRepeats } from './repeats.ts';
 import type { Resource } from './resource.ts';
 import type { Services } from './services.ts';
 import { serveSite } from './site.ts';
-import { limitUnreadAnswers } from './unread-answers.ts';
 
 const KILOBYTE = 1024;
 
@@ -36,16 +32,7 @@ export async function createApplication(
   resources: readonly Resource[],
 ): Promise<FastifyInstance> {
   const { addressWords, settings, log, sockets } = services;
-  const app = fastify({
-    forceCloseConnections: true,
-    bodyLimit: USERS_BODY,
-    trustProxy: PROXIES,
-  });
-  limitConnections(app);
-  limitUnreadAnswers(app);
-  endCookieFloods(app);
-  answerErrors(app, log);
-  allowPages(app, settings, [KNOWS_TRIES]);
+  const app = createPublicApp(services, KNOWS_TRIES, { bodyLimit: USERS_BODY });
   // A game is played in a frame: there it could show the site once more, and lead clicks astray.
   app.addHook('onRequest', async (_request, reply) => {
     reply.header('content-security-policy', "frame-ancestors 'self'");

@@ -36,9 +36,11 @@ const BANNED = {
   es: 'Los usuarios baneados no pueden cambiar nada que vean los demás',
 };
 
+export const isRead = ({ method }: Pick<FastifyRequest, 'method'>): boolean =>
+  ['GET', 'HEAD', 'OPTIONS'].includes(method);
+
 function refuseBanned(request: FastifyRequest): void {
-  const isRead = ['GET', 'HEAD', 'OPTIONS'].includes(request.method);
-  if (isRead || !request.caller || !isBanned(request.caller)) return;
+  if (isRead(request) || !request.caller || !isBanned(request.caller)) return;
   if (!PRIVATE.test(request.routeOptions.url ?? '')) throw forbidden(BANNED);
 }
 

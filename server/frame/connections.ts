@@ -3,9 +3,6 @@ import type { Socket } from 'node:net';
 import type { Duplex } from 'node:stream';
 import { senderOf } from './sender.ts';
 
-/** Behind a proxy of the same network, requests come from whom the proxy names. */
-export const PROXIES = ['loopback', 'linklocal', 'uniquelocal'];
-
 /** Of one sender at the same time: more than a school's browsers need, less than the system has. */
 const MOST_CONNECTIONS = 1000;
 

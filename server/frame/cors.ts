@@ -7,20 +7,14 @@ const LAUNCHER = 'https://launcher.quorvel.localhost';
 export const allowedOrigins = ({ server }: Settings): string[] => [server, LAUNCHER];
 
 /** Lets the site's and the launcher's pages call this origin, and no one else's. */
-export function allowPages(
-  app: FastifyInstance,
-  settings: Settings,
-  exposedHeaders: readonly string[] = [],
-): void {
+export function allowPages(app: FastifyInstance, settings: Settings, exposedHeader: string): void {
   const allowed = new Set(allowedOrigins(settings));
   app.addHook('onRequest', async (request, reply) => {
     reply.header('vary', 'Origin');
     const { origin } = request.headers;
     if (!origin || !allowed.has(origin)) return;
     reply.header('access-control-allow-origin', origin);
-    if (exposedHeaders.length) {
-      reply.header('access-control-expose-headers', exposedHeaders.join(', '));
-    }
+    reply.header('access-control-expose-headers', exposedHeader);
   });
   app.options('/*', async (_request, reply) =>
     reply

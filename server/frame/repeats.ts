@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import { createHash } from 'node:crypto';
-import { bearerOf } from './caller.ts';
+import { bearerOf, isRead } from './caller.ts';
 import { badRequest } from './errors.ts';
 import { senderOf } from './sender.ts';
 
@@ -28,8 +28,6 @@ const LONGEST = 100_000;
 /** Operations that take back what another has done, which may then be done once more. */
 const TAKES_BACK = /\/(un|remove-|delete-)/;
 
-const isRead = (method: string) => method === 'GET' || method === 'HEAD';
-
 function textOf(body: unknown): string {
   try {
     return JSON.stringify(body ?? null);
@@ -42,7 +40,7 @@ function textOf(body: unknown): string {
 function tryOf(request: FastifyRequest, isSignedIn: boolean) {
   const { method, url, headers, body } = request;
   const name = headers['idempotency-key'];
-  if (!name || isRead(method)) return undefined;
+  if (!name || isRead(request)) return undefined;
   // Visitors share their connection with others: only who knows what was sent gets the answer.
   const content = isSignedIn ? '' : textOf(body);
   const hash = createHash('sha256').update(content).digest('base64');

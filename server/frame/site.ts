@@ -4,6 +4,7 @@ import { extname, relative } from 'node:path';
 import { PageDrawer } from '../pages/page-drawer.ts';
 import { SitePages } from '../pages/site-pages.ts';
 import type { Settings } from '../settings.ts';
+import { isRead } from './caller.ts';
 import { compressAnswers } from './compression.ts';
 import { notFound } from './errors.ts';
 import { languageOf, LANGUAGES } from './language.ts';
@@ -15,8 +16,6 @@ import type { Log } from './log.ts';
  */
 const HASHED = /^[a-z]+\/(media\/)?[\w-]+-[\w-]{8}\.(js|css|woff2)(\.br|\.gz)?$/;
 
-const isRead = (method: string) => method === 'GET' || method === 'HEAD';
-
 /** The built web site: files, and the application for every page address. */
 export async function serveSite(app: FastifyInstance, settings: Settings, log: Log): Promise<void> {
   const drawer = new PageDrawer(settings.site, log, async (path) => {
@@ -24,8 +23,8 @@ export async function serveSite(app: FastifyInstance, settings: Settings, log: L
     return { status: statusCode, text: payload };
   });
   const pages = new SitePages((path) => drawer.draw(path));
-  app.addHook('onResponse', async ({ method }, { statusCode }) => {
-    if (!isRead(method) && method !== 'OPTIONS' && statusCode < 400) pages.forget();
+  app.addHook('onResponse', async (request, { statusCode }) => {
+    if (!isRead(request) && statusCode < 400) pages.forget();
   });
   app.addHook('onClose', () => drawer.close());
 
@@ -52,7 +51,7 @@ export async function serveSite(app: FastifyInstance, settings: Settings, log: L
     site.setNotFoundHandler(async (request, reply) => {
       const path = request.url.split('?')[0]!;
       const isPage = request.headers.accept?.includes('text/html') || !extname(path);
-      if (!isRead(request.method) || path.startsWith('/api/') || !isPage) throw notFound();
+      if (!isRead(request) || path.startsWith('/api/') || !isPage) throw notFound();
       const language = LANGUAGES.find((name) => path.split('/')[1] === name);
       if (!language) return reply.redirect(`/${languageOf(request)}${request.url}`);
       const page = await pages.get(request.url);
