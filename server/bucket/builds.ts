@@ -59,7 +59,7 @@ export const waitingPlace = ({ archive, manifest, data }: BuildPlace): BuildPlac
 /** Not the archive's fault, unlike names that no file can have. */
 const OUR_FAILURES = new Set(['ENOSPC', 'EDQUOT', 'EIO', 'EROFS', 'EACCES', 'EMFILE', 'ENFILE']);
 
-async function openArchive(file: string): Promise<ZipFile> {
+export async function openArchive(file: string): Promise<ZipFile> {
   try {
     return await openPromise(file, { lazyEntries: true, autoClose: false });
   } catch {

@@ -1,5 +1,6 @@
 import { basename } from 'node:path/posix';
-import { openPromise, type Entry } from 'yauzl';
+import type { Entry } from 'yauzl';
+import { openArchive } from '../bucket/builds.ts';
 import { badRequest } from '../frame/errors.ts';
 
 /** What builds often bring along beside the game itself. */
@@ -23,12 +24,7 @@ export async function findProgram(
   archive: string,
   platform: keyof typeof PROGRAMS,
 ): Promise<string> {
-  const zip = await openPromise(archive, { lazyEntries: true }).catch(() => {
-    throw badRequest({
-      en: 'The file is not a valid zip archive',
-      es: 'El archivo no es un zip válido',
-    });
-  });
+  const zip = await openArchive(archive);
   const programs: string[] = [];
   try {
     for await (const entry of zip.eachEntry()) {

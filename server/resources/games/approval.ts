@@ -11,6 +11,7 @@ import type { Resource } from '../../frame/resource.ts';
 import type { Services } from '../../frame/services.ts';
 import type { Changes } from '../../games/changes.ts';
 import { removeGameFiles, removePendingGameFiles } from '../../games/files.ts';
+import { GAME_ROW } from '../../games/game.ts';
 import { arrivedBuilds, visiblePendingGame, type PendingGame } from '../../games/pending-game.ts';
 import { genresOf } from '../../games/summary.ts';
 import { notify } from '../../notifications/notify.ts';
@@ -40,12 +41,9 @@ async function toListed({ builds }: Services, game: PendingRow) {
   };
 }
 
-/** Columns of `pendingGames` that `games` has not. */
-const OF_PENDING_GAMES = ['id', 'attempt', 'collaborators', 'immediatePublish', 'uploadDate'];
-
-/** The row of `games` that a submitted game becomes. */
+/** The row of `games` that a submitted game becomes, but for its number. */
 async function toApproved({ builds }: Services, game: PendingGame): Promise<Changes> {
-  const columns = Object.entries(game).filter(([name]) => !OF_PENDING_GAMES.includes(name));
+  const columns = Object.entries(game).filter(([name]) => name !== 'id' && name in GAME_ROW);
   return {
     ...Object.fromEntries(columns),
     ...(await arrivedBuilds(builds, game)),
