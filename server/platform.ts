@@ -90,6 +90,7 @@ export async function startPlatform(
     stopChores();
     // Also answers what has been asked already, but whoever goes on asking doesn't keep it running.
     await Promise.race([services.sockets.close(), setTimeout(LAST_ANSWERS, null, { ref: false })]);
+    services.sockets.hangUp();
     await Promise.all([application.close(), bucket.close()]);
     database.close();
     folderLock.close();

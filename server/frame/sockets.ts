@@ -1,4 +1,5 @@
 import type { Server as HttpServer } from 'node:http';
+import type { Duplex } from 'node:stream';
 import { Server, type Socket } from 'socket.io';
 import type { Settings } from '../settings.ts';
 import { allowedOrigins } from './cors.ts';
@@ -34,6 +35,8 @@ function closeWhenTalkative(socket: Socket): void {
 export class Sockets {
   readonly #server: Server;
   readonly #log: Log;
+  /** What the pages' connections run on, once they are no requests any more. */
+  readonly #lines = new Set<Duplex>();
   #announced = 0;
   /** What pages may ask; the answer comes as an event of the same name. */
   readonly #answers: Readonly<Record<string, (question: Fields) => unknown>> = {
@@ -77,6 +80,10 @@ export class Sockets {
       this.#announceUsersOnline();
     });
     this.#server.attach(http);
+    http.on('upgrade', (_request, line: Duplex) => {
+      this.#lines.add(line);
+      line.once('close', () => this.#lines.delete(line));
+    });
   }
 
   /** Sends an event to every page that the user has open. */
@@ -84,9 +91,13 @@ export class Sockets {
     this.#server.to(roomOf(userId)).emit(event, payload);
   }
 
-  /** Ends the user's connections, after the account is gone or its sessions are over. */
+  /**
+   * Ends the user's connections, after the account is gone or its sessions are over. A page whose
+   * sign-in goes on comes back with its new token.
+   */
   disconnect(userId: number): void {
-    this.#server.in(roomOf(userId)).disconnectSockets(true);
+    const { adapter, sockets } = this.#server.of('/');
+    for (const id of adapter.rooms.get(roomOf(userId)) ?? []) sockets.get(id)?.conn.close();
   }
 
   isOnline(userId: number): boolean {
@@ -105,8 +116,13 @@ export class Sockets {
     this.#server.to(COUNTING).emit('usersOnline', count);
   }
 
+  /** Pages aren't told to leave: those come back as soon as there is a server again. */
   async close(): Promise<void> {
-    this.#server.disconnectSockets(true);
     await this.#server.close();
+  }
+
+  /** Ends the connections that are left: a phone that is out of reach confirms no end. */
+  hangUp(): void {
+    for (const line of this.#lines) line.destroy();
   }
 }

@@ -1,5 +1,7 @@
 import assert from 'node:assert/strict';
+import { once } from 'node:events';
 import https from 'node:https';
+import { connect as connectTo } from 'node:net';
 import { Readable, Writable } from 'node:stream';
 import { after, afterEach, before, describe, it, mock } from 'node:test';
 import { io, type Socket } from 'socket.io-client';
@@ -27,7 +29,7 @@ describe('notifications', () => {
   });
   after(() => platform[Symbol.asyncDispose]());
 
-  const strike = ({ id }: TestUser, reason: string) =>
+  const strike = ({ id }: Pick<TestUser, 'id'>, reason: string) =>
     platform.call(`PUT /api/users/strike/${id}`, { token: moderator.token, body: { reason } });
   const list = async ({ token }: TestUser) =>
     (await platform.call('GET /api/notifications', { token })).body.notifications;
@@ -49,6 +51,41 @@ describe('notifications', () => {
     const [first, second] = await Promise.all(heard);
     assert.equal(first.type, 'userStrike');
     assert.deepEqual([first, [first]], [second, await list(user)]);
+  });
+
+  it('go on after a restart, which nobody holds up, and after a new password', async () => {
+    const { id, token, password } = await platform.register();
+    let jwt = token;
+    const auth = (answer: (fields: object) => void) => answer({ jwt });
+    const page = io(platform.settings.server, { auth, forceNew: true });
+    sockets.push(page);
+    await next(page, 'connect');
+    // A phone that is out of reach, and so never confirms that the connection ends.
+    const { hostname, port } = new URL(platform.settings.server);
+    const phone = connectTo(Number(port), hostname).on('error', () => undefined);
+    phone.write(
+      'GET /socket.io/?EIO=4&transport=websocket HTTP/1.1\r\nHost: phone\r\n' +
+        'Connection: Upgrade\r\nUpgrade: websocket\r\nSec-WebSocket-Version: 13\r\n' +
+        `Sec-WebSocket-Key: ${Buffer.alloc(16).toString('base64')}\r\n\r\n`,
+    );
+    await once(phone, 'data');
+
+    const since = performance.now();
+    await platform.shut();
+    assert.ok(performance.now() - since < 10_000);
+    await platform.open();
+    await next(page, 'connect');
+
+    const elsewhere = await connect(token);
+    const refused = next(elsewhere, 'connect_error');
+    const body = { currentPassword: password, newPassword: 'another-secret' };
+    jwt = (await platform.call('POST /api/auth/update-password', { token, body })).body
+      .access_token;
+    await Promise.all([next(page, 'connect'), refused]);
+    const heard = next(page, 'notification');
+    await strike({ id }, 'Rude');
+    assert.equal((await heard).type, 'userStrike');
+    assert.equal(elsewhere.active, false);
   });
 
   it('come a hundred at a time, and are counted all', async () => {
