@@ -8,7 +8,7 @@ import { readSiteSettings } from './lib/site-build.ts';
 import { ensureInstallerTools } from './lib/system-packages.ts';
 import { bundleLauncher } from './packaging/launcher-bundle.ts';
 import { makeLinuxImage } from './packaging/linux-image.ts';
-import { releaseKey } from './packaging/release-key.ts';
+import { ensureReleaseKey } from './packaging/release-key.ts';
 import { RELEASE_FILES, RELEASE_FOLDER } from './packaging/release-files.ts';
 import { makeWindowsInstaller } from './packaging/windows-installer.ts';
 
@@ -24,7 +24,7 @@ await bundleLauncher(content, readSiteSettings(origins), {
   server: origins.server,
   bucket: origins.bucket,
   version,
-  updateKey: releaseKey().publicKey,
+  updateKey: ensureReleaseKey().publicKey,
 });
 await mkdir(RELEASE_FOLDER, { recursive: true });
 

@@ -14,19 +14,30 @@ export interface ReleaseKey {
   readonly publicKey: string;
 }
 
-/**
- * The key that signs releases, from the file that QUORVEL_RELEASE_KEY names. Without a setting a
- * new one is made in the server's data folder: launchers only trust releases of the key that they
- * were packaged with, so keep it.
- */
+const fileOf = (env: NodeJS.ProcessEnv): string =>
+  env['QUORVEL_RELEASE_KEY'] || join(readSettings(env).data, 'release-key.pem');
+
+/** The key that signs releases: the one that launchers were packaged with, as they trust no other. */
 export function releaseKey(env: NodeJS.ProcessEnv = process.env): ReleaseKey {
-  const file = env['QUORVEL_RELEASE_KEY'] || join(readSettings(env).data, 'release-key.pem');
+  const file = fileOf(env);
   if (!existsSync(file)) {
-    const { privateKey } = generateKeyPairSync('ed25519');
-    mkdirSync(dirname(file), { recursive: true });
-    writeFileSync(file, privateKey.export({ type: 'pkcs8', format: 'pem' }), { mode: 0o600 });
+    throw new Error(
+      `Launchers wait for the key that they were packaged with. Copy it to ${file}, ` +
+        'or name it in QUORVEL_RELEASE_KEY.',
+    );
   }
   const privateKey = createPrivateKey(readFileSync(file));
   const publicKey = createPublicKey(privateKey).export({ type: 'spki', format: 'pem' }).toString();
   return { privateKey, publicKey };
+}
+
+/** The same, made by whoever packages the first launcher. */
+export function ensureReleaseKey(env: NodeJS.ProcessEnv = process.env): ReleaseKey {
+  const file = fileOf(env);
+  if (!existsSync(file)) {
+    const { privateKey } = generateKeyPairSync('ed25519');
+    mkdirSync(dirname(file), { recursive: true, mode: 0o700 });
+    writeFileSync(file, privateKey.export({ type: 'pkcs8', format: 'pem' }), { mode: 0o600 });
+  }
+  return releaseKey(env);
 }
