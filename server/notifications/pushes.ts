@@ -2,6 +2,7 @@ import { generateVAPIDKeys, sendNotification, type PushSubscription } from 'web-
 import type { Secrets } from '../data/secrets.ts';
 import type { Language } from '../frame/language.ts';
 import type { Services } from '../frame/services.ts';
+import type { Settings } from '../settings.ts';
 import type { Notification } from './notification.ts';
 import { pushMessage } from './push-message.ts';
 
@@ -13,6 +14,10 @@ interface Row extends Record<'endpoint' | 'p256dh' | 'auth', string> {
 export const pushKeys = (secrets: Secrets): { publicKey: string; privateKey: string } =>
   secrets.keep('pushKeys', () => generateVAPIDKeys());
 
+/** Whom browsers' push services would turn to; some refuse an address that exists nowhere. */
+const contactOf = ({ server }: Settings): string =>
+  server.startsWith('https:') ? server : 'mailto:push@quorvel.localhost';
+
 /** Sends to every browser the user has subscribed. Nobody waits for it, and it may fail. */
 export function sendPushes(
   { database, secrets, settings, log }: Services,
@@ -23,7 +28,7 @@ export function sendPushes(
   for (const { endpoint, p256dh, auth, locale } of rows) {
     const subscription: PushSubscription = { endpoint, keys: { p256dh, auth } };
     const message = pushMessage(notification, userId, locale, settings.server);
-    const vapidDetails = { subject: 'mailto:push@quorvel.localhost', ...pushKeys(secrets) };
+    const vapidDetails = { subject: contactOf(settings), ...pushKeys(secrets) };
     sendNotification(subscription, message, { vapidDetails, timeout: 10_000 })
       .catch((error: Error & { statusCode?: number }) => {
         log(`Push to ${new URL(endpoint).host} failed: ${error.statusCode ?? error.message}`);
