@@ -18,6 +18,7 @@ import { releaseKey } from './packaging/release-key.ts';
 
 const version = process.env['QUORVEL_VERSION'] || manifest.version;
 const storage = join(readSettings().data, 'storage');
+const { privateKey } = releaseKey();
 
 async function publish(name: string): Promise<ReleaseFile> {
   const source = join(RELEASE_FOLDER, name);
@@ -41,6 +42,6 @@ if (Object.keys(files).length === 0) {
 // Last of all and in one step: nobody reads of a file that is not there yet.
 const feed = join(storage, LATEST);
 const release = { version, date: new Date().toISOString(), files };
-await writeFile(`${feed}.new`, signRelease(release, releaseKey().privateKey));
+await writeFile(`${feed}.new`, signRelease(release, privateKey));
 await rename(`${feed}.new`, feed);
 console.log(`Released version ${version} for ${Object.keys(files).join(' and ')}.`);
