@@ -14,14 +14,17 @@ describe('the own account', () => {
   const hashIn = (mail: string, page: string) =>
     mail.match(new RegExp(`${platform.settings.server}/en/${page}/(\\w+)`))?.[1];
 
-  it('verifies an address by the link in the mail, once', async () => {
+  it('verifies an address by the link in the mail, until it has another one', async () => {
     const user = await platform.register();
     assert.equal((await profile(user)).body.personal.isEmailVerified, false);
     const hash = hashIn(await platform.mailTo(user), 'verify-email');
     const verify = () => platform.call('POST /api/auth/verify-email', { body: { hash } });
     assert.equal((await verify()).status, 200);
     assert.equal((await profile(user)).body.personal.isEmailVerified, true);
+    assert.equal((await verify()).status, 200);
+    await call(user, 'POST /api/auth/update-email', { newEmail: 'another@example.com' });
     assert.equal((await verify()).status, 400);
+    assert.equal((await profile(user)).body.personal.isEmailVerified, false);
   });
 
   it('gets a new password by mail, which ends every session', async () => {

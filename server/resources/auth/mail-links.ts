@@ -61,7 +61,7 @@ export function changeEmail(account: Account, email: string, services: Services)
   }
 }
 
-/** Whom a link was sent to; refuses one that was used, has expired, or never was. */
+/** Whom a link was sent to; refuses one that has ended, or never was. */
 function accountOfLink(kind: LinkKind, hash: string, database: Database): Account {
   const link = database.get<{ userId: number; email: string }>(
     'SELECT userId, email FROM mailLinks WHERE fingerprint = ? AND kind = ? AND expires > ?',
@@ -76,9 +76,8 @@ function accountOfLink(kind: LinkKind, hash: string, database: Database): Accoun
   return account;
 }
 
-/** The user has read a mail to the address, so a link of that kind is used. */
-function prove(kind: LinkKind, { id }: Account, database: Database, isOwn: boolean): void {
-  database.run('DELETE FROM mailLinks WHERE userId = ? AND kind = ?', id, kind);
+/** The user has read a mail to the address. */
+function prove({ id }: Account, database: Database, isOwn: boolean): void {
   database.run(
     'UPDATE users SET isEmailVerified = 1, isEmailOwn = max(isEmailOwn, ?) WHERE id = ?',
     isOwn,
@@ -126,11 +125,10 @@ const mailLinks: Resource = {
       return {};
     });
 
+    // Once more is no harm: the program that checks mails for the user may have been here first.
     app.post('/api/auth/verify-email', ({ body, caller }) => {
       const account = accountOfLink('verification', new Fields(body).text('hash'), database);
-      database.transaction(() =>
-        prove('verification', account, database, caller?.id === account.id),
-      );
+      database.transaction(() => prove(account, database, caller?.id === account.id));
       return {};
     });
 
@@ -158,7 +156,8 @@ const mailLinks: Resource = {
         database.run('UPDATE users SET passwordHash = ? WHERE id = ?', passwordHash, account.id);
         endSignIns(database, account);
         if (!account.isEmailOwn) endOtherWaysIn(account, services);
-        prove('recovery', account, database, true);
+        prove(account, database, true);
+        database.run("DELETE FROM mailLinks WHERE userId = ? AND kind = 'recovery'", account.id);
         return account;
       });
       sockets.disconnect(account.id);

@@ -6,6 +6,7 @@ import { JwtService } from '@kernel/auth/jwt.service';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { isRefusal } from '@kernel/routing/is-refusal';
 import { PageLoader } from '@kernel/routing/page-loader';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { errorTexts } from '@ui-kit/field/error-texts';
@@ -85,7 +86,10 @@ export class PasswordRecoveryComponent {
 
   private verifyUrlHash(): void {
     void this.store.verifyUrlHash(this.hash, {
-      onError: () => void this.router.navigate(['/404']),
+      // Without an answer the link may well be valid: the new password will tell.
+      onError: (error) => {
+        if (isRefusal(error)) void this.router.navigate(['/404'], { replaceUrl: true });
+      },
     });
   }
 }

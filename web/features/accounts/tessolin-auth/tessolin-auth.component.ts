@@ -42,13 +42,13 @@ export class TessolinAuthComponent implements OnInit {
 
   ngOnInit(): void {
     if (!this.code) {
-      void this.router.navigate(['404']);
+      void this.router.navigate(['404'], { replaceUrl: true });
       return;
     }
     void this.store.checkTokenValidity(this.code, {
       onSuccess: (authState) => {
         // The back end's word for a token that it does not know.
-        if (authState === 'null') void this.router.navigate(['404']);
+        if (authState === 'null') void this.router.navigate(['404'], { replaceUrl: true });
       },
       onError: this.reportError,
     });

@@ -15,4 +15,16 @@ describe('VerifyEmailComponent', () => {
     expect(page.address).toBe(address);
     expect(document.querySelector<HTMLMetaElement>('meta[name=robots]')?.content).toBe(robots);
   });
+
+  it('tries again when no answer came', async () => {
+    const page = new AccountPage();
+    const route = { path: 'verify-email/:hash', component: VerifyEmailComponent };
+    await page.open(route, '/verify-email/mailed');
+    await page.answer('auth/verify-email', {}, 503);
+    expect(page.address).toBe('/verify-email/mailed');
+
+    await page.press('Try again');
+    await page.answer('auth/verify-email', {});
+    expect(page.text).toContain('Email verified');
+  });
 });

@@ -1,13 +1,16 @@
 import { Component, afterNextRender, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
+import { isRefusal } from '@kernel/routing/is-refusal';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { SUCCESS } from '../texts';
 import { VerifyEmailStore } from './verify-email.store';
 
 /** Opened by the link of the mail that confirms an address. */
 @Component({
   selector: 'app-verify-email',
+  imports: [LoadFailedComponent],
   providers: [VerifyEmailStore],
   host: { class: 'night-page' },
   styleUrl: './verify-email.component.css',
@@ -17,6 +20,12 @@ import { VerifyEmailStore } from './verify-email.store';
         <h1>{{ successMessage }}</h1>
         <img src="assets/logoparty.svg" alt="" width="250" height="250" />
       </div>
+    } @else if (store.state() === 'unheard') {
+      <qg-load-failed (retry)="verifyEmail()">
+        <ng-container i18n="@@accounts.verifyEmail.unheard">
+          No answer came, so your email may not be verified yet.
+        </ng-container>
+      </qg-load-failed>
     }
   `,
 })
@@ -32,7 +41,7 @@ export class VerifyEmailComponent {
     afterNextRender(() => this.verifyEmail());
   }
 
-  private verifyEmail(): void {
+  protected verifyEmail(): void {
     const hash = this.route.snapshot.params['hash'];
     void this.store.verifyEmail(
       { hash },
@@ -44,7 +53,7 @@ export class VerifyEmailComponent {
           ),
         onError: (error) => {
           this.toasts.failure(error);
-          void this.router.navigate(['/404']);
+          if (isRefusal(error)) void this.router.navigate(['/404'], { replaceUrl: true });
         },
       },
     );

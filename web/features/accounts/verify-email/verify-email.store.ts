@@ -3,9 +3,10 @@ import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
 import { VerifyEmailUseCase } from '@backend/account/account.use-cases';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
+import { isRefusal } from '@kernel/routing/is-refusal';
 
 interface VerifyEmailState {
-  readonly state: 'idle' | 'loading' | 'success';
+  readonly state: 'idle' | 'loading' | 'success' | 'unheard';
 }
 
 export const VerifyEmailStore = signalStore(
@@ -15,9 +16,13 @@ export const VerifyEmailStore = signalStore(
     async verifyEmail({ hash }: { hash: string }, hooks: Hooks): Promise<void> {
       patchState(store, { state: 'loading' });
       const [, failure] = await toResultPair(verify.execute({ hash }));
-      patchState(store, { state: failure ? 'idle' : 'success' });
-      if (failure) hooks.onError(failure);
-      else hooks.onSuccess();
+      if (failure) {
+        patchState(store, { state: isRefusal(failure) ? 'idle' : 'unheard' });
+        hooks.onError(failure);
+      } else {
+        patchState(store, { state: 'success' });
+        hooks.onSuccess();
+      }
     },
   })),
 );
