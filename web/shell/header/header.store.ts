@@ -23,6 +23,7 @@ import { QueryBus } from '@kernel/queries/query-bus';
 import type { Notification } from '@kernel/records/notification';
 import { WebsocketService } from '@kernel/socket/websocket.service';
 import { UpdateHeaderService } from '../personal-profile/update-header.service';
+import { endSubscriptions } from '../web-push/held-subscriptions';
 import { WebpushService } from '../web-push/webpush.service';
 
 /** The signed-in user; until the profile is loaded, at most what the settings page has saved. */
@@ -214,6 +215,8 @@ export const HeaderStore = signalStore(
           patchState(store, { notificationsSubscribed: true });
         } catch (error) {
           console.warn(error);
+          // One that the back end doesn't know would stay silent; the next page tries again.
+          void endSubscriptions();
         }
       }
 

@@ -3,6 +3,7 @@ import { SwPush } from '@angular/service-worker';
 import { firstValueFrom } from 'rxjs';
 import { LOCAL_STORAGE } from '@kernel/browser/local-storage';
 import { environment } from '@kernel/environment/environment';
+import { heldSubscriptions } from './held-subscriptions';
 
 const STORAGE_KEY = 'push_subscription';
 
@@ -20,24 +21,31 @@ export class WebpushService {
   /** A new subscription, for which the browser may ask the user; rejects when it is refused. */
   async requestPermission(): Promise<PushSubscriptionJSON | undefined> {
     if (!this.storage || !this.push.isEnabled) return undefined;
-    if (this.storedPushSubscription || Notification.permission === 'granted') return undefined;
-    const serverPublicKey = environment.pushSubscriptionPublicKey;
-    return this.store(await this.push.requestSubscription({ serverPublicKey }));
+    // A sign-out ends the subscription and leaves its copy, which wants a new one at the next sign-in.
+    const isMissing = this.storedPushSubscription
+      ? (await heldSubscriptions()).length === 0
+      : Notification.permission !== 'granted';
+    return isMissing ? this.store(await this.subscribe()) : undefined;
   }
 
-  /** The subscription that the browser holds already, if any. */
+  /** For who has given permission: the subscription that the browser holds already, or a new one. */
   async getCurrentSubscription(): Promise<PushSubscriptionJSON | undefined> {
     if (!this.storage || !this.push.isEnabled) return undefined;
-    return this.store(await firstValueFrom(this.push.subscription));
+    return this.store((await firstValueFrom(this.push.subscription)) ?? (await this.subscribe()));
   }
 
   removeSubscription(): void {
     this.storage?.removeItem(STORAGE_KEY);
   }
 
-  private store(subscription: PushSubscription | null): PushSubscriptionJSON | undefined {
-    const json = subscription?.toJSON();
-    if (json?.endpoint) this.storage?.setItem(STORAGE_KEY, JSON.stringify(json));
+  private subscribe(): Promise<PushSubscription> {
+    const serverPublicKey = environment.pushSubscriptionPublicKey;
+    return this.push.requestSubscription({ serverPublicKey });
+  }
+
+  private store(subscription: PushSubscription): PushSubscriptionJSON {
+    const json = subscription.toJSON();
+    if (json.endpoint) this.storage?.setItem(STORAGE_KEY, JSON.stringify(json));
     return json;
   }
 }
