@@ -66,7 +66,7 @@ const ENDED: Record<Account['language'], (nick: string, losesCodes: boolean) => 
       subject: 'Only your new password opens your account',
       text: `Hi ${nick},
 
-you have chosen a new password for Quorvel Games. In case somebody else had used your address before you, nothing else opens your account now: Google, GitHub, Discord and API keys no longer do.
+You have chosen a new password for Quorvel Games. In case somebody else had used your address before you, nothing else opens your account now: Google, GitHub, Discord and API keys no longer do.
 ${losesCodes ? '\nTwo-factor authentication is off. Turn it on again in your settings.\n' : ''}`,
     }),
     es: (nick, losesCodes) => ({
@@ -89,7 +89,7 @@ const MOVED: Record<Account['language'], (nick: string, email: string) => Omit<M
     subject: 'Your email address has changed',
     text: `Hi ${nick},
 
-your account at Quorvel Games has a new email address: ${email}
+Your account at Quorvel Games has a new email address: ${email}
 
 If it wasn't you who changed it, log in with that address and your password, and change both in your settings.`,
   }),

@@ -15,8 +15,3 @@ export function moveNews(database: Database, before: Jam, after: Jam): void {
     before.url,
   );
 }
-
-/** Without the jam, notifications about it lead nowhere. Part of a transaction. */
-export function removeNews(database: Database, { url }: Jam): void {
-  database.run("DELETE FROM notifications WHERE details ->> '$.jamId' = ?", url);
-}

@@ -107,6 +107,29 @@ describe('notifications', () => {
     );
   });
 
+  it('end with what they are about, also when that goes with its developer', async () => {
+    const [reader, developer] = [await platform.register(), await platform.register()];
+    const games = [addGame(platform, developer), addGame(platform, developer)];
+    for (const gameId of games) {
+      platform.change(
+        "INSERT INTO notifications (userId, type, details, date) VALUES (?, 'gameCommentReply', ?, '')",
+        reader.id,
+        JSON.stringify({ gameId }),
+      );
+    }
+    const remove = (path: string) =>
+      platform.call(`DELETE /api/${path}?password=${encodeURIComponent(developer.password)}`, {
+        token: developer.token,
+      });
+    await remove(`games/delete-published/${games[0]}`);
+    assert.deepEqual(
+      (await list(reader)).map(({ gameId }: { gameId: number }) => gameId),
+      [games[1]],
+    );
+    await remove('auth/delete-account');
+    assert.deepEqual(await list(reader), []);
+  });
+
   it('are read and deleted, each by its own kind', async () => {
     const user = await platform.register();
     await strike(user, 'First');

@@ -42,6 +42,17 @@ const notifications: Resource = {
     CREATE INDEX notificationsOfUser ON notifications (userId);
     CREATE INDEX notificationsFromUser ON notifications (fromUserId);`,
     `CREATE INDEX unreadNotifications ON notifications (userId) WHERE NOT isRead;`,
+    // Without what they are about, notifications lead nowhere.
+    `CREATE INDEX notificationsOfGame ON notifications (details ->> '$.gameId')
+       WHERE details ->> '$.gameId' IS NOT NULL;
+    CREATE INDEX notificationsOfJam ON notifications (details ->> '$.jamId')
+       WHERE details ->> '$.jamId' IS NOT NULL;
+    CREATE TRIGGER gameRemoved AFTER DELETE ON games BEGIN
+      DELETE FROM notifications WHERE details ->> '$.gameId' = OLD.id;
+    END;
+    CREATE TRIGGER jamRemoved AFTER DELETE ON jams BEGIN
+      DELETE FROM notifications WHERE details ->> '$.jamId' = OLD.url;
+    END;`,
   ],
 
   routes(app, { database }) {

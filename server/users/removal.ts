@@ -5,7 +5,6 @@ import { removeGameFiles, removePendingGameFiles } from '../games/files.ts';
 import type { Game } from '../games/game.ts';
 import type { PendingGame } from '../games/pending-game.ts';
 import type { Jam } from '../jams/jam.ts';
-import { removeNews } from '../jams/news.ts';
 import { removeHost } from '../jams/people.ts';
 import { removeJamPictures } from '../jams/pictures.ts';
 import type { Account } from '../accounts/account.ts';
@@ -63,7 +62,6 @@ export async function removeAccount(services: Services, account: Account): Promi
       ),
       jams: database.all<Jam>('SELECT * FROM jams WHERE creatorId = ?', id),
     };
-    for (const jam of belongings.jams) removeNews(database, jam);
     database.run('DELETE FROM users WHERE id = ?', id);
     return belongings;
   });

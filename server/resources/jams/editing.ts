@@ -11,7 +11,7 @@ import { moveAnswers } from '../../jams/answers.ts';
 import { JAM_COLUMNS, checkRules, dropUnusedVoting } from '../../jams/changes.ts';
 import { managedJam, visibleJam, type CustomField, type Jam } from '../../jams/jam.ts';
 import { addHosts, removeHost } from '../../jams/people.ts';
-import { moveNews, removeNews } from '../../jams/news.ts';
+import { moveNews } from '../../jams/news.ts';
 import { removeJamPictures, saveJamPictures } from '../../jams/pictures.ts';
 import { moveRatings } from '../../jams/votes.ts';
 
@@ -72,10 +72,7 @@ const jamEditing: Resource = {
       if (jam.creatorId !== account.id) throw forbidden('Only its creator deletes a jam');
       // Pages take 400 as "wrong password".
       await confirmPassword(account, query);
-      database.transaction(() => {
-        database.run('DELETE FROM jams WHERE id = ?', jam.id);
-        removeNews(database, jam);
-      });
+      database.transaction(() => database.run('DELETE FROM jams WHERE id = ?', jam.id));
       await removeJamPictures(pictures, jam);
       return {};
     });
