@@ -84,7 +84,8 @@ describe('RegisterComponent', () => {
       await page.press('Discord');
       await page.hear(reply, 't');
       expect(page.address).toBe(address);
-      if (reply === 'auth-pending') expect(page.find('#code')).not.toBeNull();
+      if (reply === 'auth-pending')
+        await vi.waitFor(() => expect(page.find('#code')).not.toBeNull());
       else await page.answer('auth/login-2fa-oauth', { access_token: 'a.b.c' });
       expect(page.sent.map(([name]) => name)).toEqual(sent);
     },
