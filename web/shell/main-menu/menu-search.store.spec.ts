@@ -44,6 +44,12 @@ describe('MenuSearchStore', () => {
     answers.get('sta')?.resolve({ games: games(1) });
     await Promise.all(searches);
     expect(store.searchResults()).toEqual(games(2));
+
+    const late = store.searchGames('stars');
+    store.resetResults();
+    answers.get('stars')?.resolve({ games: games(3) });
+    await late;
+    expect([store.state(), store.searchResults()]).toEqual(['idle', []]);
   });
 
   it('goes back to the former results when a search fails', async () => {

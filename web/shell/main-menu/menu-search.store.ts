@@ -43,8 +43,13 @@ export const MenuSearchStore = signalStore(
         }
       },
 
+      /** Also forgets what is still on its way. */
       resetResults(): void {
-        patchState(store, { searchResults: [] });
+        newest++;
+        patchState(store, ({ state }) => ({
+          state: state === 'loading' ? 'idle' : state,
+          searchResults: [],
+        }));
       },
     };
   }),

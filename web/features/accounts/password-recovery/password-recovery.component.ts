@@ -7,6 +7,7 @@ import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { isRefusal } from '@kernel/routing/is-refusal';
+import { showMissingPage } from '@kernel/routing/missing-page';
 import { PageLoader } from '@kernel/routing/page-loader';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { errorTexts } from '@ui-kit/field/error-texts';
@@ -88,7 +89,7 @@ export class PasswordRecoveryComponent {
     void this.store.verifyUrlHash(this.hash, {
       // Without an answer the link may well be valid: the new password will tell.
       onError: (error) => {
-        if (isRefusal(error)) void this.router.navigate(['/404'], { replaceUrl: true });
+        if (isRefusal(error)) showMissingPage(this.router);
       },
     });
   }

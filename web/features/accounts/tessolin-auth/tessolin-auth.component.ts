@@ -5,6 +5,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
+import { showMissingPage } from '@kernel/routing/missing-page';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { CheckTessolinTokenValidityHandler, TessolinAuthStore } from './tessolin-auth.store';
@@ -42,13 +43,13 @@ export class TessolinAuthComponent implements OnInit {
 
   ngOnInit(): void {
     if (!this.code) {
-      void this.router.navigate(['404'], { replaceUrl: true });
+      showMissingPage(this.router);
       return;
     }
     void this.store.checkTokenValidity(this.code, {
       onSuccess: (authState) => {
         // The back end's word for a token that it does not know.
-        if (authState === 'null') void this.router.navigate(['404'], { replaceUrl: true });
+        if (authState === 'null') showMissingPage(this.router);
       },
       onError: this.reportError,
     });

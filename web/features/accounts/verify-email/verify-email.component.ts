@@ -2,6 +2,7 @@ import { Component, afterNextRender, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { isRefusal } from '@kernel/routing/is-refusal';
+import { showMissingPage } from '@kernel/routing/missing-page';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { SUCCESS } from '../texts';
@@ -53,7 +54,7 @@ export class VerifyEmailComponent {
           ),
         onError: (error) => {
           this.toasts.failure(error);
-          if (isRefusal(error)) void this.router.navigate(['/404'], { replaceUrl: true });
+          if (isRefusal(error)) showMissingPage(this.router);
         },
       },
     );
