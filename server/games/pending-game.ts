@@ -47,11 +47,11 @@ export function visiblePendingGame(
 
 /** The number that a game has since it was approved; `key` is what it was called before. */
 export const approvedNumber = (database: Database, key: string | number): number | undefined =>
-  database.get<{ id: number }>(
-    `SELECT games.id FROM approvedGames JOIN games ON games.id = gameId
-     WHERE pendingGameId = ?1 OR urlIdentifier = ?1`,
+  database.get<{ gameId: number }>(
+    `SELECT gameId FROM approvedGames
+     WHERE pendingGameId = ?1 OR gameId = (SELECT id FROM games WHERE urlIdentifier = ?1)`,
     key,
-  )?.id;
+  )?.gameId;
 
 /** The game, for a request that changes it. */
 export function editablePendingGame(
