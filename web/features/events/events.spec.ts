@@ -148,6 +148,24 @@ describe('the pages of events', () => {
     expect(pages.address).toBe('/events/expo-2');
   });
 
+  it('lead to the 404 page from an event that got its first address back, and is gone', async () => {
+    const pages = await open('/events/expo/edit');
+    await pages.answer('events/expo', { event });
+    for (const [before, url] of [
+      ['expo', 'expo-2'],
+      ['expo-2', 'expo'],
+    ] as const) {
+      await pages.fill('#eventUrl', url);
+      await pages.press('Save changes');
+      await pages.answer('events/4', { event: { ...event, url: before } });
+      await pages.answer('events/4', {});
+      await pages.answer('events/4', { event: { ...event, url } });
+    }
+    await TestBed.inject(Router).navigateByUrl('/events/expo');
+    await pages.answer('events/expo', { message: 'There is no such event' }, 404);
+    expect(pages.address).toBe('/404');
+  });
+
   it('ask before a save replaces what another host has written meanwhile', async () => {
     const pages = await open('/events/expo/edit');
     await pages.answer('events/expo', { event });

@@ -181,6 +181,8 @@ export class EditEventComponent {
           );
           if (fields.url) {
             this.moved.set(event.url, fields.url);
+            // It is there again: no way leads in a circle.
+            this.moved.delete(fields.url);
             this.location.replaceState(`/events/${fields.url}/edit`);
           }
           this.load(event.id);
