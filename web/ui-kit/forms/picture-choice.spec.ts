@@ -6,15 +6,16 @@ const picture = (type: string, size = 10) =>
 
 describe('PictureChoice', () => {
   it.each([
-    ['png', 10, 'png', false],
-    ['webp', 200, 'webp', false],
-    ['gif', 100, undefined, false],
-    ['gif', 101, undefined, true],
-    ['svg+xml', 10, undefined, true],
-  ])('picks a %s of %d bytes', (type, size, format, isInvalid) => {
+    ['png', 10, 'png', 'fine'],
+    ['webp', 200, 'webp', 'fine'],
+    ['gif', 100, undefined, 'fine'],
+    ['gif', 101, undefined, 'too large'],
+    ['svg+xml', 10, undefined, 'unreadable'],
+  ])('picks a %s of %d bytes', (type, size, format, state) => {
     const choice = new PictureChoice(100);
     expect(choice.pick(picture(type, size))).toBe(format);
-    expect(choice.isInvalid()).toBe(isInvalid);
+    expect(choice.isInvalid()).toBe(state === 'too large');
+    expect(choice.isUnreadable()).toBe(state === 'unreadable');
   });
 
   it('takes what the server reads as it is, draws anew what only browsers do, and refuses the rest', async () => {
@@ -28,7 +29,7 @@ describe('PictureChoice', () => {
     ] as const) {
       await choice.take(file);
       expect(typeof taken === 'string' ? choice.file()?.name : choice.file()).toBe(taken);
-      expect([choice.isInvalid(), choice.isUnreadable()]).toEqual([!taken, !taken]);
+      expect([choice.isInvalid(), choice.isUnreadable()]).toEqual([false, !taken]);
     }
   });
 

@@ -14,9 +14,9 @@ export class PictureChoice {
   readonly file = signal<File | undefined>(undefined);
   /** The chosen file as a data URL. */
   readonly preview = signal<string | undefined>(undefined);
-  /** The chosen file can't be used; only another choice helps. */
+  /** The chosen file is too large; only another choice helps. */
   readonly isInvalid = signal(false);
-  /** The last choice was no picture, whatever its name says. */
+  /** The last choice was no picture, whatever its name says. Dropped, it keeps nobody from saving. */
   readonly isUnreadable = signal(false);
 
   constructor(
@@ -81,7 +81,6 @@ export class PictureChoice {
 
   private refuse(): void {
     this.drop();
-    this.isInvalid.set(true);
     this.isUnreadable.set(true);
   }
 }

@@ -9,14 +9,10 @@ export const UNREADABLE = $localize`:@@ui-kit.picture.unreadable:This image can'
   // Takes no room, nor any gap around it, while there is nothing to tell.
   styles: ':host { display: contents; }',
   template: `
-    @if (picture().isInvalid()) {
-      <span class="field-error" role="alert">
-        @if (picture().isUnreadable()) {
-          {{ unreadable }}
-        } @else {
-          <ng-content />
-        }
-      </span>
+    @if (picture().isUnreadable()) {
+      <span class="field-error" role="alert">{{ unreadable }}</span>
+    } @else if (picture().isInvalid()) {
+      <span class="field-error" role="alert"><ng-content /></span>
     }
   `,
 })
