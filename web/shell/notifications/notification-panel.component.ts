@@ -70,8 +70,10 @@ export class NotificationPanelComponent {
   }
 
   /** A link to the page that is open leads nowhere, but there is news on it. */
-  protected showAnew(link: string): void {
-    if (this.router.url === link && this.unfinished.mayLeave()) {
+  protected showAnew({ ctrlKey, metaKey, shiftKey }: MouseEvent, link: string): void {
+    // With such a key, the browser opens the link elsewhere.
+    const isHere = this.router.url === link && !ctrlKey && !metaKey && !shiftKey;
+    if (isHere && this.unfinished.mayLeave()) {
       void this.router.navigateByUrl(link, { onSameUrlNavigation: 'reload' });
     }
     this.followed.emit();
