@@ -272,3 +272,15 @@ test('the key that brings the choice of languages to life opens it', async () =>
   await page.keyboard.press('Enter');
   await page.waitForSelector('app-language-choice [role=option]');
 });
+
+test('what waits for life keeps its look when the page goes whose widgets it shared', async () => {
+  const page = await site.visit('/games?order=desc&orderBy=launchDate');
+  await page.waitForSelector('app-filter-panel qg-dropdown:not([ngb])');
+  const look = () =>
+    page.$eval('footer [role="combobox"]', (choice) => getComputedStyle(choice).borderRadius);
+  const before = await look();
+  await page.click('app-header a[href$="/home"]');
+  await page.waitForSelector('app-home');
+  await page.waitForFunction(() => !document.querySelector('app-filter-panel'));
+  assert.equal(await look(), before);
+});

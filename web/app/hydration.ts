@@ -5,7 +5,11 @@ import {
   provideEnvironmentInitializer,
   ɵDEHYDRATED_BLOCK_REGISTRY as DEHYDRATED_BLOCKS,
 } from '@angular/core';
-import { provideClientHydration, withI18nSupport } from '@angular/platform-browser';
+import {
+  REMOVE_STYLES_ON_COMPONENT_DESTROY,
+  provideClientHydration,
+  withI18nSupport,
+} from '@angular/platform-browser';
 
 /**
  * What is clicked in a part of the page that is just coming to life is clicked again once it does:
@@ -33,5 +37,7 @@ function answerClicksMeanwhile(): void {
 /** The browser takes over the page as the server has drawn it, with the answers it was made of. */
 export const hydrationProviders = [
   provideClientHydration(withI18nSupport()),
+  // The framework doesn't count the parts that still wait for life among those who need a style.
+  { provide: REMOVE_STYLES_ON_COMPONENT_DESTROY, useValue: false },
   provideEnvironmentInitializer(answerClicksMeanwhile),
 ];
