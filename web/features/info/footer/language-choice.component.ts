@@ -7,6 +7,8 @@ import { DropdownComponent, type DropdownOption } from '@ui-kit/dropdown/dropdow
 @Component({
   selector: 'app-language-choice',
   imports: [DropdownComponent, ReactiveFormsModule],
+  // Who comes back from the other language finds this page as they left it.
+  host: { '(window:pageshow)': 'localeDD.reset()' },
   template: `
     <qg-dropdown
       id="languages"
