@@ -5,6 +5,8 @@ describe('withReadableText', () => {
     ['#fff', 'dark'],
     ['white', 'dark'],
     ['#FFF8E1FF', 'dark'],
+    ['#ff8ac4', 'dark'],
+    ['#c02080', 'light'],
     ['rgba(255, 255, 255, 0.1)', 'light'],
     ['linear-gradient(180deg, pink 0%, hsl(40 90% 80%) 100%)', 'dark'],
     ['radial-gradient(ellipse at bottom, #1b2735 0%, #090a0f 100%)', 'light'],

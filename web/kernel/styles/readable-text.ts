@@ -7,8 +7,8 @@ export type Look<Section extends string> = Readonly<Record<Section, CssDeclarati
 const COLOURS =
   /#[\da-f]{3,8}\b|\b(?:rgb|hsl|hwb|lab|lch|oklab|oklch)a?\([^()]*\)|(?<=(?:^|[(,])\s*)(?!(?:at|circle|ellipse|from|to)\b)[a-z]+(?=[\s,)]|$)/gi;
 
-/** Lightness above which a background needs dark text. */
-const LIGHT = 0.7;
+/** Lightness above which dark text stands out more. Above it, light text has a contrast below 3. */
+const LIGHT = 0.55;
 
 /**
  * Who gives a section a background seldom thinks of its text: unless it has a colour of its own,
