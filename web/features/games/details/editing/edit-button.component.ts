@@ -19,6 +19,13 @@ import { EDIT_LABELS, type EditedField } from './texts';
       border-radius: var(--radius-round);
       background: var(--color-raised);
     }
+
+    /* Small buttons are taller there. */
+    @media (pointer: coarse) {
+      .button {
+        width: 2.5rem;
+      }
+    }
   `,
   template: `
     @if (editor.canEdit(field())) {
