@@ -135,6 +135,9 @@ export class LoginComponent {
   }
 
   toggleForgotPassword(): void {
+    // Whose password was refused has typed the address already.
+    const { email } = this.formForgot.controls;
+    if (!email.value) email.setValue(this.formLogIn.getRawValue().email);
     this.forgotPassword.update((forgot) => !forgot);
   }
 
