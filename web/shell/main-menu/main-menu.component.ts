@@ -64,6 +64,9 @@ export class MainMenuComponent {
   /** Index of the result chosen with the arrow keys. */
   readonly selectedGame = signal<number | undefined>(undefined);
 
+  /** Whether the last press in the explore panel has led on. */
+  protected readonly hasChosen = signal(false);
+
   constructor() {
     effect(() => {
       const text = this.committedText();
