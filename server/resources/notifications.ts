@@ -53,6 +53,11 @@ const notifications: Resource = {
     CREATE TRIGGER jamRemoved AFTER DELETE ON jams BEGIN
       DELETE FROM notifications WHERE details ->> '$.jamId' = OLD.url;
     END;`,
+    // The plus sign lets SQLite use the index, in place of a look at everybody's notifications.
+    `DROP TRIGGER gameRemoved;
+    CREATE TRIGGER gameRemoved AFTER DELETE ON games BEGIN
+      DELETE FROM notifications WHERE details ->> '$.gameId' = +OLD.id;
+    END;`,
   ],
 
   routes(app, { database }) {
