@@ -47,7 +47,11 @@ describe('the stores of the moderation panel', () => {
         { provide: ReportsService, useExisting: HttpReportsService },
         {
           provide: WebsocketService,
-          useValue: { usersOnline: () => of(7), requestUsersOnline: vi.fn() },
+          useValue: {
+            usersOnline: () => of(7),
+            requestUsersOnline: vi.fn(),
+            connections: () => of(true),
+          },
         },
       ],
     });
@@ -208,5 +212,7 @@ describe('the stores of the moderation panel', () => {
     await work;
     expect(hooks.onSuccess).toHaveBeenCalledExactlyOnceWith('signed');
     expect(panel.usersOnline()).toBe(7);
+    // At once, and again on a connection that is back.
+    expect(TestBed.inject(WebsocketService).requestUsersOnline).toHaveBeenCalledTimes(2);
   });
 });

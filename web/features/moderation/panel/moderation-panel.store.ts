@@ -10,6 +10,7 @@ import {
   withState,
 } from '@ngrx/signals';
 import { WebsocketService } from '@kernel/socket/websocket.service';
+import { startWith } from 'rxjs';
 import * as useCases from '../data/moderation.use-cases';
 import { listOf, panelList } from '../lists/panel-list';
 import { ReviewStore } from '../reviews/review.store';
@@ -87,7 +88,11 @@ export const ModerationPanelStore = signalStore(
         .usersOnline()
         .pipe(takeUntilDestroyed())
         .subscribe((usersOnline) => patchState(store, { usersOnline }));
-      socket.requestUsersOnline();
+      // The back end tells changes only to the connection that has asked.
+      socket
+        .connections()
+        .pipe(startWith(undefined), takeUntilDestroyed())
+        .subscribe(() => socket.requestUsersOnline());
     },
   })),
 );
