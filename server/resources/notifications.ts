@@ -42,21 +42,17 @@ const notifications: Resource = {
     CREATE INDEX notificationsOfUser ON notifications (userId);
     CREATE INDEX notificationsFromUser ON notifications (fromUserId);`,
     `CREATE INDEX unreadNotifications ON notifications (userId) WHERE NOT isRead;`,
-    // Without what they are about, notifications lead nowhere.
+    // Without what they are about, notifications lead nowhere. The plus sign lets SQLite use the
+    // index, in place of a look at everybody's notifications.
     `CREATE INDEX notificationsOfGame ON notifications (details ->> '$.gameId')
        WHERE details ->> '$.gameId' IS NOT NULL;
     CREATE INDEX notificationsOfJam ON notifications (details ->> '$.jamId')
        WHERE details ->> '$.jamId' IS NOT NULL;
     CREATE TRIGGER gameRemoved AFTER DELETE ON games BEGIN
-      DELETE FROM notifications WHERE details ->> '$.gameId' = OLD.id;
+      DELETE FROM notifications WHERE details ->> '$.gameId' = +OLD.id;
     END;
     CREATE TRIGGER jamRemoved AFTER DELETE ON jams BEGIN
       DELETE FROM notifications WHERE details ->> '$.jamId' = OLD.url;
-    END;`,
-    // The plus sign lets SQLite use the index, in place of a look at everybody's notifications.
-    `DROP TRIGGER gameRemoved;
-    CREATE TRIGGER gameRemoved AFTER DELETE ON games BEGIN
-      DELETE FROM notifications WHERE details ->> '$.gameId' = +OLD.id;
     END;`,
   ],
 
