@@ -29,6 +29,8 @@ describe('web push', () => {
     });
   });
 
+  afterEach(() => localStorage.clear());
+
   it('ends with the sign-in, and begins anew for whoever signs in next', async () => {
     localStorage.setItem('push_subscription', '{"endpoint":"english"}');
     const push = TestBed.inject(WebpushService);
