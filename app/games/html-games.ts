@@ -1,5 +1,6 @@
 import fastifyStatic from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
+import { randomInt } from 'node:crypto';
 import type { AddressInfo } from 'node:net';
 import { unityHeaders } from '../../web/kernel/games/unity-files.ts';
 import type { LauncherSettings } from '../settings/launcher-settings.ts';
@@ -7,6 +8,12 @@ import type { GameFolders } from './game-folders.ts';
 
 /** Settings key of the port: a game's saves belong to its whole address. */
 export const HTML_GAMES_PORT = 'html-games-port';
+
+/**
+ * Out of the range from which systems give ports to any program that connects somewhere: one of
+ * those would be taken now and then, and the saves out of reach.
+ */
+const newPort = () => randomInt(20_000, 30_000);
 
 /** Browsers send the cookies that one game has set for all to each of them, up to this many bytes. */
 const MOST_COOKIES = 1024 * 1024;
@@ -47,7 +54,7 @@ export class HtmlGames {
     const listen = (port: number) => this.#server.listen({ host: '127.0.0.1', port });
     const usual = this.#settings.number(HTML_GAMES_PORT);
     // Another program may have taken the port: until the next start, games run without their saves.
-    await listen(usual ?? 0).catch(() => listen(0));
+    await listen(usual ?? newPort()).catch(() => listen(0));
     if (!usual) this.#settings.change({ [HTML_GAMES_PORT]: this.#port });
   }
 

@@ -245,6 +245,8 @@ test('serves each HTML game at its own address, also after a restart', async () 
   for (const id of ['7', '9']) await handlers['get-html-game-path'](page, id);
   const [[, address], gone] = page.events as [[string, string], unknown];
   assert.deepEqual(gone, ['html-game-path', undefined]);
+  // Systems give higher ones to programs that connect somewhere.
+  assert(Number(new URL(address).port) < 32_768, address);
   assert.equal(await visit(address), 'seven');
   assert.equal(await visit(htmlGames.addressOf('8')), 'eight');
   assert.equal(await visit(address, '/100%25%20%231.txt'), 'odd');
