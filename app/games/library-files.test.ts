@@ -212,8 +212,10 @@ test('keeps the library for times without a connection', async () => {
   const page = new ListeningPage();
   const long = '長い物語の題名'.repeat(20);
   const titles = ['../Moss / Bolt?', '..', 'aux', 'Moss & Bolt', `${long}1`, `${long}2`];
-  const records = titles.map((title) => ({ title }) as OfflineGameRecord);
-  for (const record of records) await handlers['store-game-offline'](page, record);
+  const store = (id: number, title: string) =>
+    handlers['store-game-offline'](page, { id, title } as OfflineGameRecord);
+  await store(1, 'Before it was renamed');
+  for (const [id, title] of titles.entries()) await store(id, title);
   await writeFile(join(folder, 'broken.json'), '{');
   await handlers['remove-store-game-offline'](page, 'Moss & Bolt');
   await handlers['get-store-games-offline'](page);

@@ -45,6 +45,10 @@ export class OfflineLibrary {
     const file = this.#file(record.title);
     await writeFile(`${file}.new`, JSON.stringify(record));
     await rename(`${file}.new`, file);
+    // Of a game that has been renamed since, the earlier record would stay beside this one.
+    for (const { id, title } of await this.#read()) {
+      if (id === record.id && title !== record.title) await rm(this.#file(title));
+    }
     console.log('json saved');
   }
 
