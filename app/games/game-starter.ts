@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { chmod, readFile, readdir, realpath, stat } from 'node:fs/promises';
-import { basename, isAbsolute, join, relative, resolve } from 'node:path';
+import { basename, dirname, isAbsolute, join, relative, resolve } from 'node:path';
 
 /** What a native build says of itself. */
 export interface GameManifest {
@@ -22,7 +22,9 @@ export async function startGame(folder: string): Promise<void> {
     return;
   }
   await allowToRun(executable);
-  const game = spawn(executable, { detached: true, stdio: 'ignore' });
+  // Many games look for their files, and keep their saves, where they were started.
+  const cwd = dirname(executable);
+  const game = spawn(executable, { cwd, detached: true, stdio: 'ignore' });
   game.on('error', (error) => console.error('The game did not start:', error));
   game.on('exit', (code, signal) => console.log(`${basename(path)} has ended:`, code ?? signal));
   game.unref();

@@ -45,12 +45,12 @@ async function content(file: string): Promise<string> {
 }
 
 for (const path of ['game.sh', 'bin/game.sh', 'bin\\game.sh']) {
-  test(`starts the executable "${path}", though nobody marked it as one`, async () => {
+  test(`starts the executable "${path}" in its folder, though nobody marked it as one`, async () => {
     await using home = await LauncherHome.make();
     const mark = join(home.folder, 'started');
     await put(home, {
       '7/manifest.json': JSON.stringify({ path }),
-      '7/bin/game.sh': `#!/bin/sh\necho "$0" > "${mark}"\n`,
+      '7/bin/game.sh': `#!/bin/sh\necho "$PWD/\${0##*/}" > "${mark}"\n`,
     });
     await chmod(join(home.games, '7/bin/game.sh'), 0o644);
     const { handlers, page } = start(home);
