@@ -6,4 +6,6 @@ import { ensureBrowser } from './lib/system-packages.ts';
 
 process.env['QUORVEL_BROWSER'] = ensureBrowser();
 await buildSite('desktop', readSiteSettings(readSettings()));
-spawn('node', ['app/main.ts'], { stdio: 'inherit' }).on('exit', (code) => process.exit(code ?? 1));
+const launcher = spawn('node', ['app/main.ts'], { stdio: 'inherit' });
+launcher.on('exit', (code) => process.exit(code ?? 1));
+process.on('SIGTERM', () => launcher.kill());
