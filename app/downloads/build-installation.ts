@@ -7,9 +7,19 @@ const UNPACKING = '.installing';
 const COMPLETE = '.installed';
 const REPLACED = '.replaced';
 
+/** By one of these, or by an archive that is on its way, a build's folder is known. */
+const SIGNS = ['manifest.json', 'index.html', UNPACKING, COMPLETE, REPLACED];
+
 type Undo = () => Promise<void>;
 
 const entryAt = (path: string) => lstat(path).catch(() => undefined);
+
+/** Whether there is something in the folder that belongs to no build. */
+export async function isOccupied(folder: string): Promise<boolean> {
+  const names = await readdir(folder).catch(() => []);
+  const isOwn = names.some((name) => SIGNS.includes(name) || name.endsWith('.part0'));
+  return names.length > 0 && !isOwn;
+}
 
 /**
  * Puts a new build into its folder. The old one stays whole until the new one is completely there;

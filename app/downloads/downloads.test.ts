@@ -279,6 +279,7 @@ test('an abort leaves an earlier installation alone and nothing else behind', as
   await using home = await LauncherHome.make();
   await mkdir(join(home.games, '7'), { recursive: true });
   await writeFile(join(home.games, '7/party.txt'), 'mine');
+  home.settings().change({ '7': true });
   const { downloads, page, record, running } = await beginDownload(home);
   await downloads.handlers.pause(page);
   await downloads.handlers.abort(page);
@@ -297,12 +298,28 @@ test('an update replaces the old files and keeps the saves', async () => {
   await mkdir(join(home.games, '7/data'), { recursive: true });
   await writeFile(join(home.games, '7/game.sh'), 'old');
   await writeFile(join(home.games, '7/data/save'), 'hours of play');
+  home.settings().change({ '7': true });
   const archive = await game();
   storage.files.set(NATIVE, archive);
   const { downloads } = start(home);
   await downloads.handlers.download(new ListeningPage(), request(archive));
   assert.equal(await read(home, '7/game.sh'), 'new');
   assert.equal(await read(home, '7/data/save'), 'hours of play');
+});
+
+test("no game is installed among the player's own files", async () => {
+  await using home = await LauncherHome.make();
+  await mkdir(join(home.games, '7'), { recursive: true });
+  await writeFile(join(home.games, '7/beach.jpg'), 'holidays');
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  const page = new ListeningPage();
+  await start(home).downloads.handlers.download(page, request(archive));
+  assert.deepEqual(page.events, [
+    ['paused', 0],
+    ['download-failed', 'occupied'],
+  ]);
+  assert.deepEqual(await readdir(join(home.games, '7')), ['beach.jpg']);
 });
 
 test('waits for a storage that is out of reach, for as long as it takes', async () => {
@@ -364,6 +381,7 @@ for (const [name, reason, prepare] of failures) {
     await using home = await LauncherHome.make();
     await mkdir(join(home.games, '7'), { recursive: true });
     await writeFile(join(home.games, '7/game.sh'), 'old');
+    home.settings().change({ '7': true });
     const [archive, stored] = await prepare();
     if (stored) storage.files.set(NATIVE, stored);
     const page = new ListeningPage();

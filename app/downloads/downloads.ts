@@ -5,7 +5,7 @@ import type { Caller, Handlers } from '../channel/channel.ts';
 import type { GameFolders } from '../games/game-folders.ts';
 import type { InstallStatus } from '../games/install-status.ts';
 import { ArchiveDownload } from './archive-download.ts';
-import { installBuild } from './build-installation.ts';
+import { installBuild, isOccupied } from './build-installation.ts';
 import { DownloadError, failureOf, failureOfStatus } from './failure.ts';
 import { UNSURE_BYTES } from './file-writer.ts';
 import { Listener } from './listener.ts';
@@ -162,6 +162,7 @@ export class Downloads {
     const version = position > 0 ? record.unfinished?.version : undefined;
     record.begin({ ...download, version });
     await makeFolder(folder);
+    await this.#checkPlace(download, folder);
     const reports = new ProgressReports(listener, fileSize, position);
     const { signal } = stopping;
     const archive = new ArchiveDownload({
@@ -192,6 +193,7 @@ export class Downloads {
       let folder: string;
       do {
         folder = place();
+        await this.#checkPlace(download, folder);
         await installBuild(archive, folder, async (unpacked) => {
           if (manifest !== undefined) await writeFile(join(unpacked, 'manifest.json'), manifest);
         });
@@ -212,6 +214,15 @@ export class Downloads {
       console.error(`The archive ${archive} can't be deleted:`, error);
       if (failureOf(error) === 'no-space') listener.tell('disk-full');
     }
+  }
+
+  /**
+   * Players choose any folder for their games. One that is named like a game's may lie there
+   * already, such as the pictures of a year: they would go with the game when it is uninstalled.
+   */
+  async #checkPlace(download: UnfinishedDownload, folder: string): Promise<void> {
+    if (this.#options.status.isInstalled(download) || !(await isOccupied(folder))) return;
+    throw new DownloadError('occupied', `Other files lie in ${folder}`);
   }
 
   /** Whatever can still be used waits to be resumed. */

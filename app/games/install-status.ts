@@ -32,6 +32,10 @@ export class InstallStatus {
     });
   }
 
+  isInstalled({ game, isHtml }: Pick<DownloadRequest, 'game' | 'isHtml'>): boolean {
+    return this.#settings.get(isHtml ? `${game.id}html` : String(game.id)) === true;
+  }
+
   /** A new build, in the version that the page knew when it asked for it. */
   installed({ game, isHtml, os }: Omit<DownloadRequest, 'urls'>): void {
     const name = isHtml ? 'htmlVersion' : os === 'Linux' ? 'linuxVersion' : 'windowsVersion';

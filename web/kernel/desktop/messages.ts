@@ -96,12 +96,13 @@ export interface DownloadRequest {
 }
 
 /**
- * Why a download ended by itself. `no-access`: the games folder can't be written to; `damaged`: the
- * archive can't be unpacked; `server`: the storage doesn't have what was asked for; `replaced`:
- * there is another archive since the download began.
+ * Why a download ended by itself. `no-access`: the games folder can't be written to; `occupied`: the
+ * player's own files lie where the game belongs; `damaged`: the archive can't be unpacked; `server`:
+ * the storage doesn't have what was asked for; `replaced`: there is another archive since the
+ * download began.
  */
 export type DownloadFailure =
-  'no-space' | 'no-access' | 'server' | 'damaged' | 'replaced' | 'unknown';
+  'no-space' | 'no-access' | 'occupied' | 'server' | 'damaged' | 'replaced' | 'unknown';
 
 export interface DownloadStatus {
   /** Whole percent. */
