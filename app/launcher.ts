@@ -115,6 +115,11 @@ export class Launcher {
     return !this.#ending;
   }
 
+  /** As their player would: whoever has not saved something is asked first, and may stay. */
+  closeWindows(): Promise<void> {
+    return this.#windows.close();
+  }
+
   /** No window is open. On a Mac, programs stay for the next one. */
   async endUnlessNeeded(): Promise<void> {
     if (process.platform === 'darwin') return;

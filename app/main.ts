@@ -38,7 +38,7 @@ if (isFirst) {
   const update = packaged && (await updateItself({ ...options, packaged }));
   if (update) {
     process.once('exit', () => startDetached(update));
-    await running.end();
+    await running.closeWindows();
   }
 } else {
   console.log('The launcher is running already.');

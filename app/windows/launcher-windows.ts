@@ -71,6 +71,10 @@ export class LauncherWindows {
     });
   }
 
+  async close(): Promise<void> {
+    await Promise.all([this.#main?.close(), this.#provider?.close()]);
+  }
+
   /** One step at a time, so that no window opens twice. */
   #next(step: () => Promise<void>): Promise<void> {
     const done = this.#lastStep.then(step);
