@@ -49,7 +49,7 @@ export class LauncherPages {
     this.#server.addHook('onSend', async (_request, reply) => {
       // Pages of other origins, such as games in a frame, can neither read nor frame these.
       reply.header('cross-origin-resource-policy', 'same-origin');
-      reply.header('x-frame-options', 'DENY');
+      reply.header('x-frame-options', 'SAMEORIGIN');
       reply.header('x-content-type-options', 'nosniff');
     });
   }
