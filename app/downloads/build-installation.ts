@@ -71,6 +71,7 @@ export async function finishInstallation(folder: string): Promise<boolean> {
 
 /** Moves what is in the way aside, so that each step can be taken back. */
 async function moveOver(from: string, to: string, aside: string, done: Undo[]): Promise<void> {
+  let isAsideThere = false;
   for (const entry of await readdir(from, { withFileTypes: true })) {
     const source = join(from, entry.name);
     const target = join(to, entry.name);
@@ -81,7 +82,8 @@ async function moveOver(from: string, to: string, aside: string, done: Undo[]): 
       continue;
     }
     if (old) {
-      await mkdir(aside, { recursive: true });
+      if (!isAsideThere) await mkdir(aside, { recursive: true });
+      isAsideThere = true;
       await rename(target, replaced);
       done.push(() => rename(replaced, target));
     }
