@@ -91,6 +91,18 @@ test('a text half written survives a way out taken by mistake, a reload and the 
   assert.equal(await valueOf(page, '#biography'), 'Half a thought');
 });
 
+test('a half-planned jam survives a reload of the page that its host looked at meanwhile', async () => {
+  const page = await site.visit('/create-jam', { as: await site.demoAccount('developer') });
+  await page.locator('#name').fill('Kite Jam');
+  await page.locator('app-root a[href$="/upload"]').click();
+  await page.waitForSelector('app-upload');
+  await page.reload();
+  await page.locator('app-root a[href$="/jams"]').click();
+  await page.locator('::-p-aria([name="Create a jam"])').click();
+  await sees(page, 'Welcome back');
+  assert.equal(await valueOf(page, '#name'), 'Kite Jam');
+});
+
 test('who first stays with a half-written comment finds the way back to their place in a search', async () => {
   const page = await site.visit('/games', { as: await site.register('Dee') });
   await page.waitForSelector('qg-cover-card');

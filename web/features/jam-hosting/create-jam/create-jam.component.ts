@@ -123,8 +123,8 @@ export class CreateJamComponent {
   constructor() {
     this.fields.setAttempt(nameAttempt());
     if (this.store.isLoggedIn()) {
-      // The page outlives its visits, with all that stands on it.
-      lookAfter(this.work, { asksNothing: true }).restore();
+      // The page outlives its visits, with all that stands on it: it may be kept from any other page.
+      lookAfter(this.work, { place: '/create-jam', asksNothing: true }).restore();
       void this.fields.getManagedJams();
     }
     // The first visit is told as well.
