@@ -2,7 +2,7 @@ import type { HtmlReader } from '@kernel/browser/html-reader';
 import { isFrameAllowed } from '@ui-kit/trusted-iframe/frame-placeholders';
 
 /** A frame whose markup a host has typed or pasted into the editor, which keeps it as text. */
-const TYPED_FRAME = /&lt;iframe\b(?:(?!&[lg]t;)[^<])*&gt;&lt;\/iframe&gt;/gi;
+export const TYPED_FRAME = /&lt;iframe\b(?:(?!&[lg]t;)[^<])*&gt;&lt;\/iframe&gt;/gi;
 
 /** What a description says apart from frames, for those who see it as text. */
 export const withoutTypedFrames = (description: string): string =>

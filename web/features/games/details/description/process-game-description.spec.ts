@@ -9,6 +9,16 @@ const placeholder = (...values: string[]) =>
 it.each([
   ['escaped markup', '&lt;p&gt;Salt &amp;amp; sand&lt;/p&gt;', '<p>Salt &amp; sand</p>'],
   [
+    'keys and signs that the developer has typed',
+    '<p>Press &lt;Enter&gt; if a&lt;b</p>',
+    '<p>Press &lt;Enter&gt; if a&lt;b</p>',
+  ],
+  [
+    'a video whose markup was pasted as text',
+    `<p>&lt;iframe src="${VIDEO}"&gt;&lt;/iframe&gt;</p>`,
+    `<p>${placeholder(VIDEO, '100%', 'auto')}</p>`,
+  ],
+  [
     'a video with its size',
     `<iframe width="560" height="315" src="${VIDEO}?a=1&amp;b=2"></iframe>`,
     placeholder(`${VIDEO}?a=1&b=2`, '560', '315').replace('&', '&amp;'),
