@@ -67,20 +67,27 @@ export const withComments = (commented: CommentedPage) =>
       seesComments: computed(() => commented.isKeptByVisitor() || commented.isOpen()),
     })),
 
-    withMethods((store) => ({
-      /** Loads the page of comments that `commentsPage` names. */
-      async fetchComments(): Promise<void> {
+    withMethods((store) => {
+      /** Loads the open page of comments. When others have emptied it meanwhile, the last one is shown. */
+      async function fetchComments(): Promise<void> {
         const id = commented.id();
         if (id === undefined) return;
         await store.load('comments', () => commented.load(id, store.commentsPage()), {
-          onSuccess: (found) =>
-            patchState(store, {
-              ...found,
-              maxCommentsPages: Math.ceil(found.totalNoRepliesComments / store.commentsPerPage()),
-            }),
+          onSuccess: (found) => {
+            const maxCommentsPages = Math.ceil(
+              found.totalNoRepliesComments / store.commentsPerPage(),
+            );
+            patchState(store, { ...found, maxCommentsPages });
+            const lastPage = Math.max(maxCommentsPages, 1);
+            if (store.commentsPage() <= lastPage) return;
+            patchState(store, { commentsPage: lastPage });
+            void fetchComments();
+          },
         });
-      },
-    })),
+      }
+
+      return { fetchComments };
+    }),
 
     withMethods((store) => {
       const send = (

@@ -77,6 +77,19 @@ describe('GameDetailsStore', () => {
     expect(store.maxCommentsPages()).toBe(2);
   });
 
+  it('shows the last page of comments when others have emptied the one that was turned to', async () => {
+    const store = await open('');
+    const totals = { totalItems: 18, totalNoRepliesItems: 18 };
+    store.getCommentsPage(2);
+    await answer('game-comments/5?page=2&limit=18', { comments: [], ...totals });
+    await answer('game-comments/5?page=1&limit=18', {
+      comments: [{ id: 1, replies: [] }],
+      ...totals,
+    });
+    await vi.waitFor(() => expect(store.comments()).toHaveLength(1));
+    expect(store.commentsPage()).toBe(1);
+  });
+
   it('completes a game that awaits approval, which nobody can judge yet', async () => {
     const store = start({ isLoggedIn: false });
     const loading = store.fetchPendingGame({ gameId: '5' }, hooks);
