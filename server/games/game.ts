@@ -114,7 +114,7 @@ export const isDeveloper = (database: Database, game: Game, userId: number): boo
   database.get('SELECT 1 FROM collaborators WHERE gameId = ? AND userId = ?', game.id, userId) !==
     undefined;
 
-const mayEdit = (database: Database, game: Game, account: Account) =>
+export const mayEdit = (database: Database, game: Game, account: Account): boolean =>
   account.role === 'ADMIN' || isDeveloper(database, game, account.id);
 
 /** The game, if whoever asks may know of it. */

@@ -45,12 +45,16 @@ describe('game comments', () => {
     }
   });
 
-  it('can be closed by the developer', async () => {
+  it('can be closed by the developer, and then those who keep the game still answer', async () => {
+    const { newComment } = (await write(await platform.register(), 'Hm')).body;
     platform.change('UPDATE games SET commentsActive = 0 WHERE id = ?', game);
     const answer = await write(await platform.register(), 'Hello?');
     assert.deepEqual(
       [answer.status, answer.body.message],
       [400, 'Comments are disabled for this game'],
     );
+    const reply = `${game}/reply/${newComment.id}`;
+    assert.equal((await write(player, 'Hello?', reply)).status, 400);
+    assert.equal((await write(await platform.register('ADMIN'), 'Hello!', reply)).status, 200);
   });
 });

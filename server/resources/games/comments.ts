@@ -3,7 +3,7 @@ import { isStaff, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { findGame, isDeveloper, visibleGame } from '../../games/game.ts';
+import { findGame, isDeveloper, mayEdit, visibleGame } from '../../games/game.ts';
 import { notify } from '../../notifications/notify.ts';
 
 export const gameThreads = new CommentThreads('gameComments', 'games');
@@ -52,7 +52,7 @@ const gameComments: Resource = {
         const game = visibleGame(database, params.gameId, account);
         const commentId = new Fields(params).integer('commentId');
         const parent = gameThreads.findParent(database, game.id, commentId);
-        if (!game.commentsActive && !isDeveloper(database, game, account.id)) {
+        if (!game.commentsActive && !mayEdit(database, game, account)) {
           throw badRequest(CLOSED);
         }
         const newComment = database.transaction(() => {
