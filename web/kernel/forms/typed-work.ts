@@ -71,6 +71,12 @@ interface Care {
   readonly asksNothing?: boolean;
 }
 
+interface TypedWork {
+  restore(): boolean;
+  /** The editor has another place now: what is kept comes back there. */
+  moveTo(place: string): void;
+}
+
 const nameOf = (user: number | undefined, place: string) => `typed:${user}:${place}`;
 
 /** Tells whether something is kept for an editor, which then has to be there to bring it back. */
@@ -85,7 +91,7 @@ export function typedFinder(): (place: string) => boolean {
  * reload or the browser takes away comes back when the same user opens the page again in the same
  * tab: `restore` is to be called once the form shows its record. Chosen files can't be kept.
  */
-export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolean } {
+export function lookAfter(form: TypedForm, care: Care = {}): TypedWork {
   const document = inject(DOCUMENT);
   const window = document.defaultView;
   const storage = window?.sessionStorage;
@@ -157,6 +163,13 @@ export function lookAfter(form: TypedForm, care: Care = {}): { restore(): boolea
           : $localize`:@@kernel.typed.back.text:What you had typed is here again.`,
       );
       return true;
+    },
+
+    moveTo(place) {
+      const kept = storage?.getItem(name());
+      if (!kept) return;
+      forget();
+      storage!.setItem(nameOf(user, place), kept);
     },
   };
 }

@@ -215,6 +215,7 @@ export class GameDetailsComponent {
 
   private explain(error: Error): void {
     if (error instanceof GameApprovedError) {
+      this.editor.moveTo(error.gameId, this.key);
       void this.router.navigate(['/games', error.gameId], { replaceUrl: true });
     } else if (!leaveIfMissing(this.router, error)) {
       this.toasts.failure(error);

@@ -59,6 +59,17 @@ describe('GameEditor', () => {
     await answer(isPendingGame ? 'pending-games/5' : 'games/5', { game, related: [] });
   }
 
+  /** Opens the page as the game's developer. */
+  async function visit(isPendingGame = false): Promise<void> {
+    localStorage.setItem('access_token', 'token');
+    await open(isPendingGame);
+    const [ask, path] = isPendingGame
+      ? [store.fetchPersonalPendingDataIfLogged, 'pending-games/5/personal-data-about-pending-game']
+      : [store.fetchPersonalDataIfLogged, 'games/5/personal-data-about-game'];
+    void ask({ gameId: 5 }).then(() => editor.restore());
+    await answer(path, { userId: 7, role: 'USER', isDeveloper: true, vote: '', hasGame: false });
+  }
+
   /** Saves, while the game may have been changed elsewhere. */
   async function save(field: DraftField, path = 'games/5', changes = {}): Promise<void> {
     editor.save(field);
@@ -163,13 +174,6 @@ describe('GameEditor', () => {
   });
 
   it('opens the forms again that a reload has closed', async () => {
-    localStorage.setItem('access_token', 'token');
-    const developer = { userId: 7, role: 'USER', isDeveloper: true, vote: '', hasGame: false };
-    const visit = async () => {
-      await open();
-      void store.fetchPersonalDataIfLogged({ gameId: 5 }).then(() => editor.restore());
-      await answer('games/5/personal-data-about-game', developer);
-    };
     await visit();
     editor.toggle('title');
     editor.toggle('shortDescription');
@@ -179,6 +183,23 @@ describe('GameEditor', () => {
 
     await visit();
     expect(editor.editionMode()).toEqual({ title: true });
+    expect(form.title().value()).toBe('Half a ti');
+    localStorage.clear();
+  });
+
+  it('knows what was typed about a game before its approval', async () => {
+    await visit(true);
+    editor.toggle('title');
+    form.title().value.set('Half a ti');
+    window.dispatchEvent(new Event('pagehide'));
+    TestBed.resetTestingModule();
+
+    // Who comes back to the old page is led to the new one.
+    localStorage.setItem('access_token', 'token');
+    await open(true);
+    editor.moveTo(5, '5');
+    TestBed.resetTestingModule();
+    await visit();
     expect(form.title().value()).toBe('Half a ti');
     localStorage.clear();
   });

@@ -1,5 +1,4 @@
 import { Injectable, inject, signal } from '@angular/core';
-import { Router } from '@angular/router';
 import { InvalidGameCoverError, InvalidParameterError } from '@kernel/errors/domain-errors';
 import { OthersChanges } from '@kernel/forms/others-changes';
 import { RecordDraft } from '@kernel/forms/record-draft';
@@ -28,6 +27,10 @@ const SAVED_ONCE_CHANGED: readonly DraftField[] = [
   'requirements',
 ];
 
+/** Links name a game by its number or by its word. Those that await approval have numbers of their own. */
+const placeOf = (id: number | string, isPendingGame = false) =>
+  `fields of ${isPendingGame ? 'pending ' : ''}game ${id}`;
+
 /**
  * The forms in which the developers of a game change it where it is shown. Some sections stand on
  * the page twice, so their forms share what is typed.
@@ -46,6 +49,8 @@ export class GameEditor {
   /** What stands in the forms. */
   readonly draft = this.fields.value;
 
+  /** By its place, what was typed is found again. */
+  private readonly care = { place: '' };
   private readonly typed = this.store.isLoggedIn()
     ? lookAfter(
         {
@@ -53,14 +58,21 @@ export class GameEditor {
           patchValue: (changes) => this.reopen(changes),
           record: this.fields,
         },
-        // Games that await approval have numbers of their own, and tell it behind the question mark.
-        { place: `fields of ${inject(Router).url.split('#')[0]}` },
+        this.care,
       )
     : undefined;
 
   /** Once it is known that the visitor may edit the game: opens the forms that a reload has closed. */
   restore(): void {
-    if (this.store.permissions.canEdit()) this.typed?.restore();
+    if (!this.store.permissions.canEdit()) return;
+    this.care.place = placeOf(this.store.game()!.id, this.store.isPendingGame());
+    this.typed?.restore();
+  }
+
+  /** The game has been approved: what was typed while it waited comes back on its new page. */
+  moveTo(gameId: number, pendingGameId: string): void {
+    this.care.place = placeOf(pendingGameId, true);
+    this.typed?.moveTo(placeOf(gameId));
   }
 
   canEdit(field: EditedField): boolean {
