@@ -70,7 +70,10 @@ describe('the news of a game', () => {
     window.dispatchEvent(new Event('pagehide'));
     TestBed.resetTestingModule();
 
-    const again = await open(0);
+    // Some links name the game by its number.
+    const again = await GamePages.open('/games/5/news');
+    const none = { totalItems: 0, gameNews: [], gameInfo };
+    await again.answer('game-news?page=1&gameId=5&limit=6', none);
     await again.answerPermissions();
     await vi.waitFor(() =>
       expect(again.element.querySelector<HTMLInputElement>('#post-title')?.value).toBe('Version 3'),

@@ -75,7 +75,7 @@ export class GameNewCreateFormComponent {
 
   constructor() {
     afterNextRender(() => {
-      if (!this.post.restore()) return;
+      if (!this.post.restore(`new post of game ${this.gameId()}`)) return;
       if (!this.isPublished()) return this.restored.emit();
       // What is written next is another post, and takes nothing away from this one.
       this.toasts.success(...SAVED);

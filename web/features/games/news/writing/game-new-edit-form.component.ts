@@ -87,7 +87,7 @@ export class GameNewEditFormComponent {
       const stored = fieldsOf(this.gameNew());
       untracked(() => {
         this.post.draft.follow(stored);
-        if (this.post.restore()) this.restored.emit();
+        if (this.post.restore(`post ${this.gameNew().id}`)) this.restored.emit();
       });
     });
   }
