@@ -10,6 +10,8 @@ describe('ManifestService', () => {
     [['game.exe'], 'game.exe', true],
     [['game/bin/game.exe', 'readme.txt'], 'game.exe', true],
     [['game/bin/game.exe'], 'bin/game.exe', true],
+    [['game\\bin\\game.exe'], 'game.exe', true],
+    [['game/bin/game.exe'], 'bin\\game.exe', true],
     [['game/bin/game.exe'], 'ame.exe', false],
     [['game/bin/game.exe'], 'Game.exe', false],
     [['game.exe/', 'readme.txt'], '', false],

@@ -11,6 +11,9 @@ export const isZip = (file: File) =>
 /** Ways to pack a file that the server and launchers can undo: none at all, and Deflate. */
 const UNDERSTOOD = [0, 8];
 
+/** Windows has backslashes between folders, and so have some archives made there. */
+const withSlashes = (path: string) => path.replaceAll('\\', '/');
+
 /** Looks into a build's archive, without unpacking it, for the file that starts the game. */
 @Service()
 export class ManifestService {
@@ -38,10 +41,11 @@ export class ManifestService {
       .catch(async (failure: unknown) => {
         throw (await findChangedFile([archive])) ?? failure;
       });
-    const found = entries.some(
-      ({ directory, filename }) =>
-        !directory && (filename === name || (!onlyRoot && filename.endsWith(`/${name}`))),
-    );
+    const wanted = withSlashes(name);
+    const found = entries.some(({ directory, filename }) => {
+      const path = withSlashes(filename);
+      return !directory && (path === wanted || (!onlyRoot && path.endsWith(`/${wanted}`)));
+    });
     if (!found) throw error;
     const foreign = entries.find(
       ({ encrypted, compressionMethod }) => encrypted || !UNDERSTOOD.includes(compressionMethod),
