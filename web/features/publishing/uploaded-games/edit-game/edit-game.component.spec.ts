@@ -174,6 +174,13 @@ describe('EditGameComponent', () => {
     expect(page.textContent).toContain('nothing to save');
   });
 
+  it('asks before people are forgotten who were picked and not saved', () => {
+    vi.spyOn(window, 'confirm').mockReturnValue(false);
+    expect(fixture.componentInstance.mayChangeGame()).toBe(true);
+    store.addCollaborator({ id: 3, name: 'Ana', avatar: 'a-large.webp' });
+    expect(fixture.componentInstance.mayChangeGame()).toBe(false);
+  });
+
   it('asks before another game is selected, and forgets what was not saved then', async () => {
     await userEvent.type(page.querySelector('#new-video')!, `${video}{Enter}`);
     const asked = vi.spyOn(window, 'confirm').mockReturnValue(false);

@@ -18,6 +18,7 @@ import type { EachOf, GameField } from '@kernel/games/game-fields';
 import { type MadeWith, NOTHING_NAMED } from '@kernel/games/made-with';
 import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { DevelopedGame } from '@kernel/records/game';
+import type { UserRef } from '@kernel/records/user';
 import { nameAttempt } from '@kernel/requests/name-attempt';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
@@ -75,6 +76,8 @@ interface KeptChanges {
   readonly fields: Partial<GameFields>;
   readonly before: Partial<GameFields>;
   readonly videos: readonly string[];
+  /** Absent in what an earlier version has kept. */
+  readonly collaborators?: readonly UserRef[];
 }
 
 /** Changes the selected game. What takes effect at once has its own buttons; the rest waits for the save. */
@@ -145,7 +148,7 @@ export class EditGameComponent {
 
   /** Asks before another game takes the place of this one. */
   readonly mayChangeGame = (): boolean =>
-    !this.hasChanges() ||
+    !this.hasWork() ||
     Boolean(
       this.window?.confirm(
         $localize`:@@uploaded-games.edit.leave:Go to another game? The changes that you have not saved to this one will be lost.`,
@@ -175,6 +178,8 @@ export class EditGameComponent {
     this.gameForm.patchValue(this.kept.fields);
     this.gameForm.settle(fieldsIn(this.kept.before, this.gameForm.changes()));
     this.videosToAdd.set(this.kept.videos);
+    const picked = this.kept.collaborators ?? [];
+    for (const user of picked.toReversed()) this.store.addCollaborator(user);
     this.kept = undefined;
   }
 
@@ -189,12 +194,13 @@ export class EditGameComponent {
   }
 
   private changes(): KeptChanges | object {
-    if (!this.hasChanges()) return {};
+    if (!this.hasWork()) return {};
     return {
       gameId: this.shownGame,
       fields: this.gameForm.changes(),
       before: this.gameForm.before(),
       videos: this.videosToAdd(),
+      collaborators: this.store.newGameCollaborators(),
       pictures: this.pictures(),
     };
   }
@@ -236,6 +242,11 @@ export class EditGameComponent {
     return (
       this.gameForm.hasChanges || this.pictures().some(Boolean) || this.videosToAdd().length > 0
     );
+  }
+
+  /** Picked people have a button of their own, but they go with the page like all the rest. */
+  private hasWork(): boolean {
+    return this.hasChanges() || this.store.newGameCollaborators().length > 0;
   }
 
   private pictures() {
