@@ -39,7 +39,7 @@ interface Purpose {
 export class Uploads {
   readonly #folder: string;
   readonly #addresses: SignedAddresses;
-  readonly #arriving = new Set<string>();
+  readonly #arriving = new Map<string, Readable>();
   readonly #completing = new Map<string, Promise<void>>();
 
   constructor(folder: string, addresses: SignedAddresses) {
@@ -73,8 +73,9 @@ export class Uploads {
     if (length !== wanted) throw badRequest(`The part must have ${wanted} bytes`);
     const part = `${index + 1}.`;
     const arriving = `${uploadId}/${part}`;
-    if (this.#arriving.has(arriving)) throw badRequest('The part is on its way already');
-    this.#arriving.add(arriving);
+    // Whoever sends it again has lost the line on which it came first: we hear of that much later.
+    this.#arriving.get(arriving)?.destroy();
+    this.#arriving.set(arriving, body);
     try {
       // Sent again, a part takes the place of what came before.
       for (const name of await readdir(join(this.#folder, uploadId))) {
@@ -85,7 +86,7 @@ export class Uploads {
       await writeFile(this.#file(uploadId, part + tag), '');
       return `"${tag}"`;
     } finally {
-      this.#arriving.delete(arriving);
+      if (this.#arriving.get(arriving) === body) this.#arriving.delete(arriving);
     }
   }
 

@@ -1,10 +1,11 @@
 import assert from 'node:assert/strict';
 import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
-import { mkdir, readdir, rename } from 'node:fs/promises';
+import { mkdir, readFile, readdir, rename } from 'node:fs/promises';
 import { request } from 'node:http';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
+import { setTimeout as wait } from 'node:timers/promises';
 import { addGame, zipOf } from '../../testing/games.ts';
 import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
 
@@ -175,6 +176,20 @@ describe('the builds of a game', () => {
 
     const text = await upload(Buffer.from('no archive'), 'text.zip', 'mac');
     assert.match((await text.complete()).body.message, /not a valid zip/);
+  });
+
+  it('arrive once more while the line still hangs on which they came first', async () => {
+    const opened = { fileSize: 8, fileName: 'again.zip', version: 'mac' };
+    const { urls, uploadId } = (await change('init-upload', opened)).body;
+    const headers = { 'content-type': 'application/zip', 'content-length': 8 };
+    const hanging = request(urls['0'], { method: 'PUT', headers });
+    const isCutOff = once(hanging, 'error');
+    hanging.write('half');
+    const file = join(platform.settings.data, 'uploads', uploadId, 'whole');
+    while ((await readFile(file, 'utf8')) !== 'half') await wait(10);
+    assert.equal((await put(urls['0'], 'complete')).status, 200);
+    await isCutOff;
+    assert.equal(await readFile(file, 'utf8'), 'complete');
   });
 
   it('are out of reach for the upload addresses of other games', async () => {
