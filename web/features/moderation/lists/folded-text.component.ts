@@ -22,11 +22,10 @@ import { elementHeight } from '@ui-kit/layout/element-height';
       white-space: pre-line;
     }
 
+    /* Clamped lines of a box inside, such as a comment's, would leave no height to tell them by. */
     .folded {
-      display: -webkit-box;
+      max-height: 6lh;
       overflow: hidden;
-      -webkit-box-orient: vertical;
-      -webkit-line-clamp: 6;
     }
 
     .button {

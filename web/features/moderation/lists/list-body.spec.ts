@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { FoldedTextComponent } from './folded-text.component';
 import { ListBodyComponent } from './list-body.component';
 import { panelList } from './panel-list';
 
@@ -47,5 +48,28 @@ describe('ListBodyComponent', () => {
     await fixture.whenStable();
     const { textContent } = fixture.nativeElement as HTMLElement;
     expect(textContent).toMatch(/could not be loaded.*Try again.*123/s);
+  });
+});
+
+@Component({
+  selector: 'app-text-host',
+  imports: [FoldedTextComponent],
+  template: `
+    @for (lines of [6, 7]; track lines) {
+      <app-folded-text>
+        <div style="overflow: clip" [innerHTML]="'line<br>'.repeat(lines)"></div>
+      </app-folded-text>
+    }
+  `,
+})
+class TextHostComponent {}
+
+describe('FoldedTextComponent', () => {
+  it('offers to show all of a text only where some of its lines are folded away, also in a box', async () => {
+    const fixture = TestBed.createComponent(TextHostComponent);
+    await fixture.whenStable();
+    const texts = [...fixture.nativeElement.querySelectorAll('app-folded-text')] as HTMLElement[];
+    await vi.waitFor(() => expect(texts[1]!.textContent).toContain('Show all'));
+    expect(texts[0]!.textContent).not.toContain('Show all');
   });
 });
