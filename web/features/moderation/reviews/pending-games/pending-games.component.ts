@@ -10,6 +10,7 @@ import { PendingGameComponent } from './pending-game.component';
   styles: `
     .rows {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: var(--space-5);
     }
   `,
