@@ -28,7 +28,7 @@ import { ArticleDraft, NewArticleComponent } from './new-article.component';
       </button>
       <div slot="form">
         @if (draft.isOpen()) {
-          <app-new-article (closed)="draft.isOpen.set(false)" />
+          <app-new-article />
         }
       </div>
       <div class="rows card">

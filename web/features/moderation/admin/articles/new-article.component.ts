@@ -1,4 +1,4 @@
-import { Component, Injectable, inject, output, signal } from '@angular/core';
+import { Component, Injectable, inject, signal } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { RecordForm } from '@kernel/forms/record-form';
 import { nameAttempt } from '@kernel/requests/name-attempt';
@@ -52,7 +52,12 @@ export class ArticleDraft {
       </qg-field>
       <app-file-picker label="select cover" formControlName="cover" />
       <footer>
-        <button type="button" class="button" [disabled]="isSending()" (click)="closed.emit()">
+        <button
+          type="button"
+          class="button"
+          [disabled]="isSending()"
+          (click)="draft.isOpen.set(false)"
+        >
           Cancel
         </button>
         <button
@@ -68,10 +73,8 @@ export class ArticleDraft {
   `,
 })
 export class NewArticleComponent {
-  readonly closed = output<void>();
-
   private readonly store = inject(AdminPanelStore);
-  private readonly draft = inject(ArticleDraft);
+  protected readonly draft = inject(ArticleDraft);
   protected readonly form = this.draft.form;
 
   protected isSending(): boolean {
@@ -93,7 +96,7 @@ export class NewArticleComponent {
         onSuccess: () => {
           this.form.reset();
           this.draft.attempt = nameAttempt();
-          this.closed.emit();
+          this.draft.isOpen.set(false);
         },
       },
     );

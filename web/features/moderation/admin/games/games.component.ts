@@ -30,7 +30,7 @@ import { GameDraft, NewGameComponent } from './new-game.component';
       </button>
       <div slot="form">
         @if (draft.isOpen()) {
-          <app-new-game (closed)="draft.isOpen.set(false)" />
+          <app-new-game />
         }
       </div>
       <div class="games">

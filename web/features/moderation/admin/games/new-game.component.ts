@@ -1,4 +1,4 @@
-import { Component, Injectable, inject, output, signal } from '@angular/core';
+import { Component, Injectable, inject, signal } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { GenreBoxesComponent } from '@features/publishing/shared/index';
 import { AppConstants } from '@kernel/environment/app-constants';
@@ -62,8 +62,6 @@ export class GameDraft {
   templateUrl: './new-game.component.html',
 })
 export class NewGameComponent {
-  readonly closed = output<void>();
-
   protected readonly store = inject(AdminPanelStore);
   protected readonly draft = inject(GameDraft);
   protected readonly form = this.draft.form;
@@ -92,7 +90,7 @@ export class NewGameComponent {
       {
         onSuccess: () => {
           this.draft.empty();
-          this.closed.emit();
+          this.draft.isOpen.set(false);
         },
       },
     );
