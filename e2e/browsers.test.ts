@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, describe, test } from 'node:test';
+import { changeRows } from '../server/testing/change-rows.ts';
 import { Firefox } from './support/firefox.ts';
 import { Site, type Account } from './support/site.ts';
 import { Visitor, type Browser } from './support/visitor.ts';
@@ -10,6 +11,11 @@ let administrator: Account;
 before(async () => {
   site = await Site.start();
   administrator = await site.demoAccount('admin');
+  changeRows(
+    site.platform.settings,
+    `INSERT INTO commentsReports (type, commentId, comment, userId, informerId, reason, date)
+     VALUES ('game', 1, 'Ha', 1, 2, 'Rude', '2026-01-01')`,
+  );
 });
 after(() => site.stop());
 
@@ -30,7 +36,6 @@ async function unfold(visitor: Visitor, control: string, box: string): Promise<v
 
 /** One page that holds whatever opens, and the frame around it. */
 async function tour(visitor: Visitor): Promise<void> {
-  await visitor.signIn(site.platform.settings.server, administrator.token);
   await visitor.open(site.address('/events/open-house/edit'));
   await visitor.find('app-header .avatar');
 
@@ -71,6 +76,16 @@ async function tour(visitor: Visitor): Promise<void> {
   await visitor.find('.ql-editor img[src^="data:"]');
 }
 
+/** Whoever hasn't scrolled has room for it above its button only, and too little to the left. */
+async function openWideMenu(visitor: Visitor, browser: Browser): Promise<void> {
+  const button = 'app-reported-user [slot=menuControls]';
+  await visitor.open(site.address('/moderation/comments-reports'));
+  await browser.run(() => void (document.body.style.width = '1250px'));
+  const { left, top } = await visitor.find(button);
+  await browser.click(left + 10, top + 10);
+  await checkPlace(visitor, 'qg-menu .panel', button);
+}
+
 describe('other browsers', { concurrency: true }, () => {
   const browsers: readonly [string, boolean, () => Promise<Browser>][] = [
     ['WebKit', WebKit.isInstalled, () => WebKit.start()],
@@ -88,7 +103,10 @@ describe('other browsers', { concurrency: true }, () => {
       async () => {
         const browser = await start();
         try {
-          await tour(new Visitor(browser));
+          const visitor = new Visitor(browser);
+          await visitor.signIn(site.platform.settings.server, administrator.token);
+          await openWideMenu(visitor, browser);
+          await tour(visitor);
         } finally {
           await browser.close();
         }

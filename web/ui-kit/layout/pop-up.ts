@@ -33,7 +33,10 @@ export function showPopUp(box: HTMLElement, control: Element, side: 'left' | 'ri
   if (height <= clientHeight - bottom) {
     place.top = `${bottom + scrollY}px`;
   } else if (height <= top) {
-    place.bottom = `${clientHeight - top - scrollY}px`;
+    // Counted from the first window, or, as Firefox does for what has hung, from the page's end.
+    box.style.setProperty('--place', 'auto auto 0 auto');
+    const end = box.getBoundingClientRect().bottom + parseFloat(getComputedStyle(box).marginBottom);
+    place.bottom = `${end - top}px`;
   } else {
     place.top = `${Math.max(0, clientHeight - height - MARGIN) + scrollY}px`;
   }
