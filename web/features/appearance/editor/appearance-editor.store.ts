@@ -5,7 +5,7 @@ import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import { InvalidCssError } from '@kernel/errors/domain-errors';
 import { OthersChanges } from '@kernel/forms/others-changes';
-import { changedFields } from '@kernel/forms/changed-fields';
+import { changedFields, fieldsIn } from '@kernel/forms/changed-fields';
 import { RecordForm } from '@kernel/forms/record-form';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
 import { isBannedCss } from '@kernel/styles/banned-css';
@@ -183,12 +183,20 @@ export const AppearanceEditorStore = signalStore(
       return form.getRawValue();
     }
 
+    /** What the user has written and not saved. */
+    const changes = (): AppearanceStyles =>
+      store.isOpen() ? changedTexts(store.advancedCss(), store.stored()) : {};
+
     return {
       setTexts,
+      changes,
 
-      /** What the user has written and not saved. */
-      changes: (): AppearanceStyles =>
-        store.isOpen() ? changedTexts(store.advancedCss(), store.stored()) : {},
+      /** What was stored in place of that. */
+      before: () => fieldsIn(store.stored(), changes()),
+
+      /** Takes over what was stored when the user wrote the texts. */
+      settle: (texts: AppearanceStyles) =>
+        patchState(store, ({ stored }) => ({ stored: { ...stored, ...texts } })),
 
       /** `trustedCSS` is what the page shows now. */
       open(

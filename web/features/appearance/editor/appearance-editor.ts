@@ -33,6 +33,7 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
     {
       changes: () => this.store.changes(),
       patchValue: (texts: AppearanceStyles) => this.store.setTexts(texts),
+      record: this.store,
     },
     { place: `${inject(Router).url.split(/[?#]/)[0]} appearance` },
   );

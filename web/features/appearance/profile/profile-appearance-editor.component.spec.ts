@@ -151,6 +151,21 @@ describe('ProfileAppearanceEditorComponent', () => {
     expect(sent()).toEqual(['{"color":"red"}', '{}']);
   });
 
+  it('asks before a text that came back after a reload replaces what was stored meanwhile', async () => {
+    find('[role=switch]').click();
+    await settle();
+    await write("{'color': 'blue'}");
+    window.dispatchEvent(new Event('pagehide'));
+    await press('Cancel');
+    stored = { style: { background: '{"color":"pink"}' } };
+    page.editor().open({ ...page.user, ...stored });
+    await settle();
+    const asked = vi.spyOn(window, 'confirm').mockReturnValue(false);
+    await press('Save');
+    expect(asked.mock.lastCall?.[0]).toContain('pink');
+    expect(find<HTMLTextAreaElement>('textarea').value).toContain('blue');
+  });
+
   it.each([
     [new InvalidCssError(), 'Invalid CSS: The CSS you tried to save is not valid'],
     [new UnauthorizedError(), expect.stringMatching(/^Error: /)],
