@@ -1,4 +1,14 @@
-import { Directive, effect, inject, input, model, output } from '@angular/core';
+import {
+  Directive,
+  Injector,
+  afterNextRender,
+  effect,
+  inject,
+  input,
+  model,
+  output,
+  untracked,
+} from '@angular/core';
 import { Router } from '@angular/router';
 import { InvalidCssError } from '@kernel/errors/domain-errors';
 import { lookAfter } from '@kernel/forms/typed-work';
@@ -27,6 +37,7 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
   readonly editorClose = output<void>();
 
   protected readonly store = inject(AppearanceEditorStore);
+  private readonly injector = inject(Injector);
   private readonly toasts = inject(ToastService);
   /** Other texts are written on the same pages. */
   private readonly typed = lookAfter(
@@ -42,7 +53,9 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
 
   constructor() {
     effect(() => {
-      if (this.store.isOpen()) this.trustedCSSEdit.set(this.look());
+      if (!this.store.isOpen()) return;
+      const look = this.look();
+      untracked(() => this.restyle(() => this.trustedCSSEdit.set(look)));
     });
   }
 
@@ -52,7 +65,7 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
 
   close(): void {
     this.store.close();
-    this.editorClose.emit();
+    this.restyle(() => this.editorClose.emit());
   }
 
   setActiveTab(section: AppearanceSection): void {
@@ -87,6 +100,16 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
   protected show(styles: AppearanceStyles, offered: readonly Section[] = this.sections): void {
     this.store.open(this.textsOf(styles), offered, this.trustedCSS());
     this.typed.restore();
+  }
+
+  /**
+   * Pages write only the declarations that differ, but `border` and `border-top` also speak for each
+   * other: the page takes off the old styles first, before anybody sees it.
+   */
+  private restyle(dress: () => void): void {
+    const plain = Object.fromEntries(this.sections.map((section) => [section, {}]));
+    this.trustedCSSEdit.set(plain as LookOf<Section>);
+    afterNextRender(dress, { injector: this.injector });
   }
 
   private textsOf(styles: AppearanceStyles): AppearanceStyles {

@@ -17,12 +17,13 @@ const user = { nick: 'Ana', style: { column: "{'color': 'red'}" }, registerDate:
 
 @Component({
   imports: [ProfileAppearanceEditorComponent],
-  template: `<qg-profile-appearance-editor
-    [trustedCSS]="applied"
-    [(trustedCSSEdit)]="live"
-    [userProfile]="user"
-    (appearanceSave)="saved = $event"
-  />`,
+  template: `<hr [style]="live().background" />
+    <qg-profile-appearance-editor
+      [trustedCSS]="applied"
+      [(trustedCSSEdit)]="live"
+      [userProfile]="user"
+      (appearanceSave)="saved = $event"
+    />`,
 })
 class PageComponent {
   readonly applied = { column: { color: 'red' } } as unknown as Look;
@@ -119,6 +120,14 @@ describe('ProfileAppearanceEditorComponent', () => {
     ]);
     await write('{}');
     expect(find('[role=alert]')).toBeNull();
+  });
+
+  it('leaves nothing of the former styles on the page', async () => {
+    find('[role=switch]').click();
+    await settle();
+    await write("{'border-top': '1px solid red', 'border-left': '1px solid red'}");
+    await write("{'border': '3px solid red'}");
+    expect(find('hr').style.borderWidth).toBe('3px');
   });
 
   it('keeps the sections that were restyled in another window, unless its user says otherwise', async () => {
