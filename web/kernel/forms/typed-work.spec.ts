@@ -17,7 +17,8 @@ class EditorPage {
     date: new FormControl<Date | null>(null),
     cover: new FormControl<File | null>(null),
   });
-  readonly isBack = lookAfter(this.form).restore();
+  readonly typed = lookAfter(this.form);
+  readonly isBack = this.typed.restore();
 }
 
 @Component({ selector: 'qg-other-page', template: '' })
@@ -117,6 +118,7 @@ describe('what is typed on a page', () => {
     expect([turn(true), turn(false), turn(true)]).toEqual([1, 0, 1]);
     // What is saved meanwhile leads on.
     page.form.settle(page.form.changes());
+    expect([page.typed.restore(), sessionStorage.length]).toEqual([false, 0]);
     await harness.navigateByUrl('/other', OtherPage);
     expect([router.url, sessionStorage.length]).toEqual(['/other', 0]);
   });

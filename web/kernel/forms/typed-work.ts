@@ -149,6 +149,11 @@ export function lookAfter(form: TypedForm, care: Care = {}): TypedWork {
 
   return {
     restore() {
+      // Only another app is in front of the page: it still has all that it kept, or has saved it.
+      if (background) {
+        look();
+        return false;
+      }
       const kept = storage?.getItem(name());
       if (!kept) return false;
       forget();
