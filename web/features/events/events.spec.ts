@@ -166,6 +166,16 @@ describe('the pages of events', () => {
     expect(pages.address).toBe('/404');
   });
 
+  it('go on at the address that another host has given the event meanwhile', async () => {
+    const pages = await open('/events/expo/edit');
+    await pages.answer('events/expo', { event });
+    await pages.fill('#eventName', 'Fair');
+    await pages.press('Save changes');
+    await pages.answer('events/4', { event: { ...event, url: 'winter-expo' } });
+    await pages.answer('events/4', {});
+    expect(TestBed.inject(Location).path()).toBe('/events/winter-expo/edit');
+  });
+
   it('ask before a save replaces what another host has written meanwhile', async () => {
     const pages = await open('/events/expo/edit');
     await pages.answer('events/expo', { event });

@@ -179,12 +179,12 @@ export class EditEventComponent {
             $localize`:@@events.success:Success`,
             $localize`:@@events.edit.saved:The event was updated correctly`,
           );
-          if (fields.url) {
-            this.moved.set(event.url, fields.url);
-            // It is there again: no way leads in a circle.
-            this.moved.delete(fields.url);
-            this.location.replaceState(`/events/${fields.url}/edit`);
-          }
+          // Another host may have moved it, too.
+          const { url = event.url } = fields;
+          for (const before of [this.url, event.url]) this.moved.set(before, url);
+          // It is there again: no way leads in a circle.
+          this.moved.delete(url);
+          this.location.replaceState(`/events/${url}/edit`);
           this.load(event.id);
         },
       },
