@@ -1,7 +1,9 @@
 import { findAccount, type Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
 import { badRequest } from '../frame/errors.ts';
-import type { Jam } from './jam.ts';
+import type { Services } from '../frame/services.ts';
+import { notify } from '../notifications/notify.ts';
+import { hasPassed, type Jam } from './jam.ts';
 
 /** They all get its mails, whether they want to or not. */
 const MOST_HOSTS = 20;
@@ -29,6 +31,28 @@ export function addHosts(database: Database, jam: Jam, ids: readonly unknown[]):
 /** Part of a transaction. */
 export const removeHost = (database: Database, jamId: number, userId: number) =>
   database.run('DELETE FROM jamHosts WHERE jamId = ? AND userId = ?', jamId, userId);
+
+/** Lets somebody in who has asked for it, and tells them. Part of a transaction. */
+export function acceptParticipant(services: Services, jam: Jam, userId: number): void {
+  const { changes } = services.database.run(
+    'UPDATE jamParticipants SET isAccepted = 1 WHERE jamId = ? AND userId = ? AND NOT isAccepted',
+    jam.id,
+    userId,
+  );
+  const news = { jamId: jam.url, jamName: jam.name, jamIcon: jam.icon };
+  if (changes) notify(services, userId, { type: 'jamUserAccepted', ...news });
+}
+
+/** A jam that anybody may join keeps nobody waiting. Part of a transaction. */
+export function acceptWaiting(services: Services, jam: Jam): void {
+  if (jam.isPrivate || hasPassed(jam.endDate)) return;
+  services.database
+    .all<{ userId: number }>(
+      'SELECT userId FROM jamParticipants WHERE jamId = ? AND NOT isAccepted',
+      jam.id,
+    )
+    .forEach(({ userId }) => acceptParticipant(services, jam, userId));
+}
 
 /** Takes somebody out of a jam, with the votes and the game. Part of a transaction. */
 export function removeParticipant(database: Database, jamId: number, userId: number): void {

@@ -10,7 +10,7 @@ import { checkAddress } from '../../jams/address.ts';
 import { moveAnswers } from '../../jams/answers.ts';
 import { JAM_COLUMNS, checkRules, dropUnusedVoting } from '../../jams/changes.ts';
 import { managedJam, visibleJam, type CustomField, type Jam } from '../../jams/jam.ts';
-import { addHosts, removeHost } from '../../jams/people.ts';
+import { acceptWaiting, addHosts, removeHost } from '../../jams/people.ts';
 import { moveNews } from '../../jams/news.ts';
 import { removeJamPictures, saveJamPictures } from '../../jams/pictures.ts';
 import { moveRatings } from '../../jams/votes.ts';
@@ -51,6 +51,7 @@ const jamEditing: Resource = {
             moveRatings(database, id, categoriesOf(jam), categoriesOf(changed));
             moveNews(database, jam, changed);
             addHosts(database, jam, newHosts);
+            acceptWaiting(services, changed);
             return jam;
           });
           await removeJamPictures(pictures, before, names);

@@ -285,6 +285,10 @@ describe('hosting a jam', () => {
 
     await send(host, `DELETE /api/jams/${jam}/remove-participant?participantId=${waiting.id}`);
     assert.equal((await participants()).totalItems, 0);
+
+    await send(stranger, `POST /api/jams/${jam}/join`, {});
+    await update(jam, { isPrivate: 'false' });
+    assert.equal((await participants()).participants[0].accepted, true);
   });
 
   it('lets nobody write to the whole platform', async () => {

@@ -6,9 +6,8 @@ import type { Resource } from '../../frame/resource.ts';
 import { managedJam, relationTo } from '../../jams/jam.ts';
 import { Letters } from '../../jams/letters.ts';
 import { hostsMail } from '../../jams/mails.ts';
-import { peopleOf, removeParticipant } from '../../jams/people.ts';
+import { acceptParticipant, peopleOf, removeParticipant } from '../../jams/people.ts';
 import { findAccount } from '../../accounts/account.ts';
-import { notify } from '../../notifications/notify.ts';
 
 interface Of {
   readonly Params: { readonly jam: string };
@@ -70,16 +69,7 @@ const jamPeople: Resource = {
           es: 'Este usuario no ha pedido participar',
         });
       }
-      database.transaction(() => {
-        const { changes } = database.run(
-          `UPDATE jamParticipants SET isAccepted = 1
-           WHERE jamId = ? AND userId = ? AND NOT isAccepted`,
-          jam.id,
-          id,
-        );
-        const news = { jamId: jam.url, jamName: jam.name, jamIcon: jam.icon };
-        if (changes) notify(services, id, { type: 'jamUserAccepted', ...news });
-      });
+      database.transaction(() => acceptParticipant(services, jam, id));
       return {};
     });
 
