@@ -183,4 +183,18 @@ describe('JamDetailsStore', () => {
     await loading;
     expect([store.maxPages(), store.submissions().length]).toEqual([2, 1]);
   });
+
+  it('finds the first game of a jam once it has been handed in', async () => {
+    const store = await open();
+    const loading = store.getSubmissions();
+    await answer('jams/7/submissions?page=1&limit=14', { submissions: [], totalItems: 0 });
+    await loading;
+    const refreshing = store.refresh();
+    const jam = { ...store.jam(), styles: '{}' };
+    await answer('jams/ice', { jam, recentSubmissions: [], submissionsSelection: [] });
+    await answer('jams/7/personal-data-about-jam', VISITOR);
+    await answer('jams/7/submissions?page=1&limit=14', { submissions: [{ id: 1 }], totalItems: 1 });
+    await refreshing;
+    expect(store.submissions()).toEqual([{ id: 1 }]);
+  });
 });

@@ -267,7 +267,7 @@ export const JamDetailsStore = signalStore(
       if (url !== jam.url) return;
       await Promise.all([
         store.checkJamPermissions(),
-        store.submissions().length > 0 && store.getSubmissions(),
+        (store.submissions().length > 0 || store.isLoaded('submissions')) && store.getSubmissions(),
         finished && votingType !== 'none' && !store.resultsChanged() && store.getWinners(),
       ]);
     },
