@@ -108,4 +108,9 @@ test('the tabs of a jam leave the window where it is, whatever the jam is called
   await page.locator('a::-p-text(Submissions)').click();
   await page.waitForSelector('app-submission-card');
   assert.equal(await page.evaluate(() => scrollY), 400);
+
+  const video = '<iframe src="https://www.youtube.com/embed/a"></iframe>';
+  change("UPDATE jams SET text = text || ? WHERE url = 'submissions-only'", video);
+  await page.locator('nav a::-p-text(Information)').click();
+  await page.waitForSelector('app-jam-details iframe');
 });

@@ -5,6 +5,7 @@ import {
   ElementRef,
   EnvironmentInjector,
   Renderer2,
+  afterRenderEffect,
   inject,
   viewChild,
 } from '@angular/core';
@@ -20,7 +21,6 @@ import { CssValidationService } from '@kernel/styles/css-validation.service';
 import { JAM_SECTIONS, type JamSection } from '@kernel/styles/page-sections';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
-import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { triggerAnimation } from '@ui-kit/directives/trigger-animation';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
@@ -43,7 +43,6 @@ import { JamWinnersComponent } from './winners/jam-winners.component';
     DialogReportJam,
     EditionCardComponent,
     GameLinksComponent,
-    IsVisibleDirective,
     JamAppearanceEditorComponent,
     JamStatusAreaComponent,
     JamSubmissionsComponent,
@@ -63,7 +62,6 @@ import { JamWinnersComponent } from './winners/jam-winners.component';
 })
 export class JamDetailsComponent {
   protected readonly store = inject(JamDetailsStore);
-  private readonly application = inject(EnvironmentInjector);
   private readonly css = inject(CssValidationService);
   private readonly meta = inject(MetaService);
   private readonly renderer = inject(Renderer2);
@@ -77,6 +75,7 @@ export class JamDetailsComponent {
     this.route.queryParamMap.get('lateSubmissionCode') ?? undefined;
   protected readonly isOnSubmissions = this.route.routeConfig?.path === 'submissions';
 
+  private readonly description = viewChild<ElementRef<HTMLElement>>('description');
   private readonly report = viewChild<DialogComponent>('report');
   protected readonly openReport = dialogOpener(this.report);
   protected readonly appearanceEditor = viewChild<JamAppearanceEditorComponent>('appearance');
@@ -85,6 +84,13 @@ export class JamDetailsComponent {
   constructor() {
     this.store.setCssEdition(false);
     this.load();
+    const application = inject(EnvironmentInjector);
+    afterRenderEffect(() => {
+      // Hosts may change the description while it is shown.
+      this.store.jam();
+      const description = this.description()?.nativeElement;
+      if (description) replaceFramePlaceholders(description, application);
+    });
     inject(DestroyRef).onDestroy(() => {
       this.store.leavePage();
       this.meta.removeJsonLdSchemaScript();
@@ -117,10 +123,6 @@ export class JamDetailsComponent {
     triggerAnimation(
       this.host.querySelector(styled[section as keyof typeof styled] ?? '.background'),
     );
-  }
-
-  protected embedFrames(description: HTMLElement): void {
-    replaceFramePlaceholders(description, this.application);
   }
 
   protected editionOf({ editionOf }: ShownJam): JamEdition | undefined {
