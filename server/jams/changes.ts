@@ -1,6 +1,7 @@
 import type { JamField } from '../../web/kernel/jams/jam-fields.ts';
 import { address, clearable, date, flag, text, type Columns, colour } from '../data/columns.ts';
 import type { Database } from '../data/database.ts';
+import type { Row } from '../data/rows.ts';
 import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { CustomField, Jam } from './jam.ts';
@@ -100,7 +101,16 @@ export const dropUnusedVoting = (database: Database, jamId: number) =>
     jamId,
   );
 
-type Dates = Pick<Jam, 'startDate' | 'endDate' | 'votingStart' | 'votingEnd'>;
+const DATES = ['startDate', 'endDate', 'votingStart', 'votingEnd'] as const;
+
+/** Hosts who give more time a moment too late would think that the jam goes on. */
+export function checkOpen({ finished }: Jam, changes: Row): void {
+  if (finished && DATES.some((name) => name in changes)) {
+    throw badRequest({ en: 'This jam has ended', es: 'Esta jam ha terminado' });
+  }
+}
+
+type Dates = Pick<Jam, (typeof DATES)[number]>;
 
 /** Refuses what no jam can run by. */
 export function checkRules(jam: Dates & Pick<Jam, 'votingType' | 'votingCategories'>): void {

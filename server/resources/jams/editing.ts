@@ -8,7 +8,7 @@ import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { checkAddress } from '../../jams/address.ts';
 import { moveAnswers } from '../../jams/answers.ts';
-import { JAM_COLUMNS, checkRules, dropUnusedVoting } from '../../jams/changes.ts';
+import { JAM_COLUMNS, checkOpen, checkRules, dropUnusedVoting } from '../../jams/changes.ts';
 import { managedJam, visibleJam, type CustomField, type Jam } from '../../jams/jam.ts';
 import { acceptWaiting, addHosts, removeHost } from '../../jams/people.ts';
 import { moveNews } from '../../jams/news.ts';
@@ -42,6 +42,7 @@ const jamEditing: Resource = {
           const names = await saveJamPictures(fields, save);
           const before = database.transaction(() => {
             const jam = managedJam(database, id, account);
+            checkOpen(jam, changes);
             if (changes['url']) checkAddress(services, String(changes['url']), id);
             changeRow(database, 'jams', id, { ...changes, ...names });
             dropUnusedVoting(database, id);

@@ -157,6 +157,12 @@ describe('hosting a jam', () => {
     assert.equal((await update(jam, { name: 'Mine' }, guest)).status, 403);
   });
 
+  it('gets no more time once it has ended', async () => {
+    const jam = addJam(platform, host, { finished: 1 });
+    const { status, body } = await update(jam, { endDate: inDays(9) });
+    assert.deepEqual([status, body.message], [400, 'This jam has ended']);
+  });
+
   it('takes the news that were sent about it along to its new address', async () => {
     const { lastId: jam } = (await create({ url: 'old-place' })).body;
     await send(guest, `POST /api/jams/${jam}/join`, {});
