@@ -150,6 +150,8 @@ describe('game jams', () => {
     assert.equal((await save([[second], [second]])).status, 400);
     assert.equal((await save([[second], [first], [third]])).status, 400);
     assert.equal((await save([[second], [first]])).status, 200);
+    await send(host, `PUT /api/jams/${jam}/update`, { maxWinners: 1 });
+    assert.equal((await save([[second], [first]])).status, 200);
     assert.deepEqual(await winners(), [[second], [first]]);
     const { body } = await send(games[1], 'GET /api/notifications');
     assert.deepEqual(

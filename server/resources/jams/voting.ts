@@ -141,7 +141,9 @@ const voting: Resource = {
         return place.map((game) => submissionOf(database, jam, readListedGame(game)));
       });
       const all = places.flat();
-      if (places.length > jam.maxWinners || new Set(all).size < all.length) {
+      // Hosts may have changed the number of winners since the jam ended with these.
+      const most = Math.max(jam.maxWinners, placesOf(database, jam).length);
+      if (places.length > most || new Set(all).size < all.length) {
         throw badRequest('newResults must hold each game once');
       }
       database.transaction(() =>
