@@ -39,6 +39,12 @@ test('a player joins a jam, submits a game, and rates another once voting has be
 
   const page = await site.visit('/jams', { as: ida });
   await page.locator('app-jam-card a ::-p-text(One Button Jam)').click();
+  const banUntil = (year: string) =>
+    change('UPDATE users SET bannedUntil = ? WHERE email = ?', year, ida.email);
+  banUntil('2999');
+  await press(page, 'Join');
+  await page.waitForSelector('::-p-text(Banned users)');
+  banUntil('2000');
   await press(page, 'Join');
   await press(page, 'Submit game');
   await page.locator('submit-game-dialog qg-dropdown').click();

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { GameAlreadyVotedError, InvalidInvitationCodeError } from '@kernel/errors/domain-errors';
 import type { JamSubmission } from '@kernel/records/jam';
 import type { Outcome } from '@kernel/requests/with-requests';
-import { failureReason } from '@kernel/toasts/failure-reason';
+import { causeOf, failureReason } from '@kernel/toasts/failure-reason';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { JamDetailsStore } from './jam-details.store';
 
@@ -33,8 +33,11 @@ export class JamActions {
   };
 
   joinJam(invitationCode: string): void {
-    const done = this.answer($localize`:@@jams.joined:You joined the jam`);
-    void this.store.joinJam(invitationCode || undefined, done);
+    void this.store.joinJam(invitationCode || undefined, {
+      ...this.answer($localize`:@@jams.joined:You joined the jam`),
+      // Where no code was sent, none is wrong: something else keeps the visitor out, such as a ban.
+      onError: (error) => this.explain(invitationCode ? error : (causeOf(error) as Error)),
+    });
   }
 
   leaveJam(): void {
