@@ -110,7 +110,7 @@ export const JamDetailsStore = signalStore(
   withComputed(({ jam, votesSent, permissions, chosenWinners, ...styles }) => ({
     resultsChanged: computed(() => chosenWinners().length > 0),
     /** A single vote for each place, whatever the number of games. */
-    votesLeft: computed(() => (jam()?.maxWinners ?? 0) - votesSent().length),
+    votesLeft: computed(() => Math.max((jam()?.maxWinners ?? 0) - votesSent().length, 0)),
     isManager: computed(() => permissions.isCreator() || permissions.isHost()),
     isStaff: computed(() => ['ADMIN', 'MODERATOR'].includes(permissions.role())),
     look: computed(() =>
