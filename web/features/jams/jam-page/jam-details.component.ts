@@ -136,7 +136,10 @@ export class JamDetailsComponent {
         if (jam.url !== this.url) {
           const tab = this.isOnSubmissions ? ['submissions'] : [];
           void this.router.navigate(['/jams', jam.url, ...tab], { replaceUrl: true });
-        } else if (!before.finished) this.loadWinners(jam);
+        } else {
+          this.updateMeta(jam);
+          if (!before.finished) this.loadWinners(jam);
+        }
       },
       onError: (error) => leaveIfMissing(this.router, error),
     });
