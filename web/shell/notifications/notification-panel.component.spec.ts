@@ -57,20 +57,26 @@ describe('NotificationPanelComponent', () => {
     expect(navigate).toHaveBeenCalledWith('/moderation/pending-games');
   });
 
-  it('shows the open page anew when the news is about it', async () => {
+  it.each<[string, string, Notification]>([
+    [
+      'a',
+      'jams/kite-jam',
+      { ...common, type: 'jamFinished', jamId: 'kite-jam', jamName: 'Kite Jam', jamIcon: 'a.webp' },
+    ],
+    ['a', 'moderation/pending-games', { ...common, type: 'gameUploaded', fromUserName: 'Ana' }],
+    ['img', 'moderation/pending-games', { ...common, type: 'gameUploaded', fromUserName: 'Ana' }],
+  ])('shows the open page anew when the "%s" of news about "%s" is pressed', async (...news) => {
+    const [pressed, path, notification] = news;
     const drawn = vi.fn();
     @Component({ template: '' })
-    class JamPage {
+    class Page {
       constructor() {
         drawn();
       }
     }
-    const { card } = await show(
-      { ...common, type: 'jamFinished', jamId: 'kite-jam', jamName: 'Kite Jam', jamIcon: 'a.webp' },
-      [{ path: 'jams/:url', component: JamPage }],
-    );
-    const pages = await RouterTestingHarness.create('/jams/kite-jam');
-    card.querySelector('a')!.click();
+    const { card } = await show(notification, [{ path, component: Page }]);
+    const pages = await RouterTestingHarness.create(`/${path}`);
+    card.querySelector<HTMLElement>(pressed)!.click();
     await pages.fixture.whenStable();
     expect(drawn).toHaveBeenCalledTimes(2);
   });

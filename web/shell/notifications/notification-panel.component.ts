@@ -70,7 +70,10 @@ export class NotificationPanelComponent {
   }
 
   /** A link to the page that is open leads nowhere, but there is news on it. */
-  protected showAnew({ ctrlKey, metaKey, shiftKey }: MouseEvent, link: string): void {
+  protected showAnew(event: MouseEvent, link: string): void {
+    // The card around the link may lead there, too.
+    event.stopPropagation();
+    const { ctrlKey, metaKey, shiftKey } = event;
     // With such a key, the browser opens the link elsewhere.
     const isHere = this.router.url === link && !ctrlKey && !metaKey && !shiftKey;
     if (isHere && this.unfinished.mayLeave()) {
@@ -80,10 +83,10 @@ export class NotificationPanelComponent {
   }
 
   /** The card about an uploaded game is a link as a whole. */
-  protected follow({ type }: Notification, link: string): void {
+  protected follow(event: MouseEvent, { type }: Notification, link: string): void {
     if (type !== 'gameUploaded') return;
     void this.router.navigateByUrl(link);
-    this.followed.emit();
+    this.showAnew(event, link);
   }
 
   protected delete(event: Event, notification: Notification): void {
