@@ -47,6 +47,22 @@ describe('accounts', () => {
     });
   }
 
+  it('leave the button in sight when their address is taken', async () => {
+    const { nick, email } = await site.register('Cleo');
+    const page = await site.visit('/register');
+    await page.locator('app-captcha label').click();
+    const button = (await page.waitForSelector('main form button:not([type])'))!;
+    const { y, height } = (await button.boundingBox())!;
+    await page.setViewport({ width: 1440, height: Math.ceil(y + height) + 10 });
+    await submit(page, { email, nick, pass: 'secret-34', confirmPass: 'secret-34' });
+    await page.locator('app-register .notice').wait();
+    const isInSight = await page.$eval('main form button:not([type])', (button) => {
+      const { left, top } = button.getBoundingClientRect();
+      return document.elementFromPoint(left + 9, top + 9) === button;
+    });
+    assert.ok(isInSight);
+  });
+
   it('can be entered through an outside provider', async () => {
     const page = await site.visit('/login');
     await page.locator('app-login a[href$="/api/auth/google"]').click();
