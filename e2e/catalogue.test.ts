@@ -36,6 +36,16 @@ test('the way from the home page to a shelf of games and an engine', async () =>
   assert.equal(await page.title(), 'Juegos hechos con Unreal Engine - Quorvel Games');
 });
 
+test('the arrow keys lead through more results than the window has room for', async () => {
+  const page = await site.visit('/home');
+  await page.setViewport({ width: 1440, height: 500 });
+  await page.locator('[aria-label="Search games"]').fill('the');
+  const results = await page.waitForSelector('.results:has(.result + .result + .result)');
+  for (let step = 0; step < 3; step++) await page.keyboard.press('ArrowDown');
+  const chosen = await results!.waitForSelector('.result:last-of-type.selected');
+  assert.ok(await chosen!.isIntersectingViewport({ threshold: 0.9 }));
+});
+
 test('a search can be narrowed, gone back on and passed on', async () => {
   const page = await site.visit('/games?order=desc&orderBy=launchDate&genres=26');
   const horror = await covers(page);

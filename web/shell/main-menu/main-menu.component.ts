@@ -1,4 +1,13 @@
-import { Component, effect, inject, output, signal, untracked } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  effect,
+  inject,
+  output,
+  signal,
+  untracked,
+  viewChildren,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router, RouterLink, RouterLinkActive } from '@angular/router';
 import {
@@ -64,6 +73,8 @@ export class MainMenuComponent {
   /** Index of the result chosen with the arrow keys. */
   readonly selectedGame = signal<number | undefined>(undefined);
 
+  private readonly cards = viewChildren<ElementRef<HTMLElement>>('card');
+
   /** Whether the last press in the explore panel has led on. */
   protected readonly hasChosen = signal(false);
 
@@ -74,6 +85,11 @@ export class MainMenuComponent {
       untracked(() =>
         this.store.searchGames(text, { onSuccess: () => this.selectedGame.set(undefined) }),
       );
+    });
+    // Few windows have room for all of them.
+    effect(() => {
+      const card = this.cards()[this.selectedGame() ?? -1];
+      card?.nativeElement.scrollIntoView({ block: 'nearest' });
     });
   }
 
