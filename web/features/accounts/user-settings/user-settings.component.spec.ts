@@ -107,6 +107,16 @@ describe('UserSettingsComponent', () => {
     ]);
   });
 
+  it('says which link the profile will not show, and lets it be saved all the same', async () => {
+    await open();
+    await page.type('@ana', '#twitter');
+    expect(page.text).toContain('This is not a link');
+    const save = [...document.querySelectorAll('button')].find(
+      (button) => button.textContent.trim() === 'save',
+    );
+    expect(save?.disabled).toBe(false);
+  });
+
   it('does not save under an address that is taken', async () => {
     await open();
     await page.type('Cool Name', '#url');

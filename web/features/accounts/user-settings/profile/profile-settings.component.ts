@@ -11,7 +11,11 @@ import { debounceTime } from 'rxjs';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { COUNTRIES, flagOf } from '@kernel/environment/countries';
 import { BannedProfileUpdateError, InvalidUserDataError } from '@kernel/errors/domain-errors';
-import { addressValidator, notBlankValidator } from '@kernel/forms/control-validators';
+import {
+  addressValidator,
+  linkValidator,
+  notBlankValidator,
+} from '@kernel/forms/control-validators';
 import { OthersChanges } from '@kernel/forms/others-changes';
 import { RecordForm } from '@kernel/forms/record-form';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
@@ -24,6 +28,7 @@ import { UpdateHeaderService } from '@shell/personal-profile/update-header.servi
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { FieldComponent } from '@ui-kit/field/field.component';
+import { linkError } from '@ui-kit/field/link-error';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
 import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
@@ -60,6 +65,7 @@ export class ProfileSettingsComponent {
   private readonly locale = inject(LOCALE_ID);
   protected readonly pictures = `${AppConstants.BUCKET}/users/`;
   protected readonly flagOf = flagOf;
+  protected readonly linkError = linkError;
   protected readonly NO_COUNTRY = NO_COUNTRY;
 
   protected readonly avatar = new PictureChoice(2 * MEGABYTE);
@@ -69,9 +75,10 @@ export class ProfileSettingsComponent {
       nick: ['', [Validators.required, notBlankValidator]],
       biography: ['', [Validators.required, Validators.maxLength(300)]],
       country: [NO_COUNTRY],
-      twitter: [''],
-      youtube: [''],
-      web: [''],
+      // The profile leaves out what leads nowhere, such as a mere "@name".
+      twitter: ['', linkValidator],
+      youtube: ['', linkValidator],
+      web: ['', linkValidator],
       urlIdentifier: new FormControl<string | null>('', addressValidator),
       interests: [[] as string[]],
     } satisfies Record<Exclude<ProfileField, 'avatar' | 'banner'>, unknown>).controls,
