@@ -80,6 +80,21 @@ test('items lie on two pages, and eating one ends the turn', () => {
   assert.equal(fight.attack, 1);
 });
 
+test('the last item of a row leads to the next page, or nowhere', () => {
+  for (const [count, from, to] of [
+    [3, 1, 1],
+    [6, 3, 4],
+    [8, 3, 6],
+  ] as const) {
+    const fight = atMenu(Array.from({ length: count }, () => 0));
+    for (const button of ['right', 'right', 'confirm', 'right'] as const) press(fight, button);
+    if (from === 3) press(fight, 'down');
+    assert.equal(fight.MenuCursorStack[1]!.cursor, from);
+    press(fight, 'right');
+    assert.equal(fight.MenuCursorStack[1]!.cursor, to);
+  }
+});
+
 test('without items the ITEM button opens nothing', () => {
   const fight = atMenu();
   press(fight, 'right');

@@ -73,7 +73,7 @@ function moveCursor(fight: Fight, from: number): number {
     const leavesPage = across > 0 ? from % 2 === 1 : from % 2 === 0;
     to = from + across * (leavesPage ? ITEMS_ON_A_PAGE - 1 : 1);
     // A page with a single row is entered in that row.
-    if (to >= count && leavesPage && from < ITEMS_ON_A_PAGE) to = Math.min(to, count - 1);
+    if (to >= count && leavesPage && from < ITEMS_ON_A_PAGE) to = ITEMS_ON_A_PAGE;
   } else if (down !== 0) {
     to = from + 2 * down;
     if (Math.floor(to / ITEMS_ON_A_PAGE) !== Math.floor(from / ITEMS_ON_A_PAGE)) to = from;
