@@ -28,19 +28,22 @@ describe('MinigameComponent', () => {
     }
   });
 
-  it('keeps the arrow keys from scrolling, and no other key, while it is shown', async () => {
-    const isBlocked = (key: string) =>
-      !window.dispatchEvent(new KeyboardEvent('keydown', { key, cancelable: true }));
+  it('keeps the arrow keys from scrolling, but no other key and no field, while it is shown', async () => {
+    const isBlocked = (key: string, on: EventTarget = window) =>
+      !on.dispatchEvent(new KeyboardEvent('keydown', { key, cancelable: true, bubbles: true }));
+    const search = document.body.appendChild(document.createElement('input'));
     const fixture = TestBed.createComponent(MinigameComponent);
     await fixture.whenStable();
-    expect([' ', 'ArrowUp', 'ArrowLeft', 'Enter', 'a'].map(isBlocked)).toEqual([
+    expect([' ', 'ArrowUp', 'ArrowLeft', 'Enter', 'a'].map((key) => isBlocked(key))).toEqual([
       true,
       true,
       true,
       false,
       false,
     ]);
+    expect(isBlocked(' ', search)).toBe(false);
     fixture.destroy();
+    search.remove();
     expect(isBlocked('ArrowUp')).toBe(false);
   });
 

@@ -24,6 +24,8 @@ const META_TAGS: MetaDefinition[] = [
 
 const SCRIPTS = ['dom', 'offline', 'runtime', 'start'];
 const SCROLLING_KEYS = new Set([' ', 'ArrowLeft', 'ArrowUp', 'ArrowRight', 'ArrowDown']);
+/** Where these keys write, choose or press, as in the search above the game. */
+const CONTROLS = 'button, input, textarea, select, [contenteditable]';
 
 /** What the game's scripts leave in the document. */
 interface GameWindow {
@@ -61,6 +63,8 @@ export class MinigameComponent implements AfterViewInit, OnDestroy {
 
   /** The keys of the game must not scroll the page under it. */
   private readonly blockArrows = (event: KeyboardEvent): void => {
+    const { target } = event;
+    if (target instanceof Element && target.closest(CONTROLS)) return;
     if (SCROLLING_KEYS.has(event.key)) event.preventDefault();
   };
 
