@@ -121,3 +121,10 @@ test('platforms carry the heart that lands on them, and let it through from belo
   run(fight, 1.5);
   assert.ok(Math.abs(fight.heart.y - (340 - 8.05)) < 0.1, `${fight.heart.y}`);
 });
+
+test('a platform that rises out of the box leaves the heart in it', () => {
+  const fight = withHeart(1, 300);
+  call(fight, 'Platform', 290, 320, 60, 3, 40);
+  run(fight, 5);
+  assert.ok(Math.abs(fight.heart.y - FLOOR) < 0.1, `${fight.heart.y}`);
+});

@@ -144,12 +144,15 @@ function fall(fight: Fight): void {
 }
 
 function ride(fight: Fight): void {
-  const { heart } = fight;
+  const { heart, zone } = fight;
   for (const platform of fight.platforms) {
     if (holds(heart, platform) && squareOverlaps(heart.x, heart.y + 0.5, HALF, platform)) {
+      const y = platform.y - RIDING_HEIGHT;
+      // A platform that rises out of the box leaves the heart behind.
+      if (y - HALF < zone.top + BORDER) return;
       heart.dx = platform.dx;
       heart.dy = platform.dy;
-      heart.y = platform.y - RIDING_HEIGHT;
+      heart.y = y;
       return;
     }
   }
