@@ -14,20 +14,23 @@ function isInPlace({ zone }: Fight): boolean {
   );
 }
 
-/** Moves the box's edges, and the heart with them when they would leave it outside. */
+/** The edges take the heart along when they would leave it outside, where it could not move. */
+function keepHeartInside({ zone, heart, MenuState }: Fight): void {
+  if (MenuState !== 0) return;
+  const inset = BORDER + 8;
+  heart.x = Math.min(Math.max(heart.x, zone.left + inset), zone.right - inset);
+  heart.y = Math.min(Math.max(heart.y, zone.top + inset), zone.bottom - inset);
+}
+
 export function moveCombatZone(fight: Fight): void {
-  const { zone, heart } = fight;
+  const { zone } = fight;
   if (!isInPlace(fight)) {
     const by = zone.speed * FRAME_TIME;
     zone.left = approach(zone.left, zone.goal.left, by);
     zone.top = approach(zone.top, zone.goal.top, by);
     zone.right = approach(zone.right, zone.goal.right, by);
     zone.bottom = approach(zone.bottom, zone.goal.bottom, by);
-    if (fight.MenuState === 0) {
-      const inset = BORDER + 8;
-      heart.x = Math.min(Math.max(heart.x, zone.left + inset), zone.right - inset);
-      heart.y = Math.min(Math.max(heart.y, zone.top + inset), zone.bottom - inset);
-    }
+    keepHeartInside(fight);
   } else if (zone.then) {
     const then = zone.then;
     zone.then = '';
@@ -42,9 +45,11 @@ export const combatZoneEntryPoints: Readonly<Record<string, EntryPoint>> = {
     // right after this row and wait to be woken.
     zone.then = args.text(4);
   },
-  CombatZoneResizeInstant: ({ zone }, args) => {
+  CombatZoneResizeInstant: (fight, args) => {
+    const { zone } = fight;
     zone.goal = edges(args.number(0), args.number(1), args.number(2), args.number(3));
     Object.assign(zone, zone.goal);
+    keepHeartInside(fight);
   },
   CombatZoneSpeed: ({ zone }, args) => {
     zone.speed = Math.max(1, args.number(0));

@@ -128,3 +128,11 @@ test('a platform that rises out of the box leaves the heart in it', () => {
   run(fight, 5);
   assert.ok(Math.abs(fight.heart.y - FLOOR) < 0.1, `${fight.heart.y}`);
 });
+
+test('a box that shrinks at once takes the heart along', () => {
+  const fight = withHeart(0);
+  call(fight, 'CombatZoneResizeInstant', 133, 251, 508, 340);
+  fight.pad.now.up = 1;
+  run(fight, 0.2);
+  assert.ok(Math.abs(fight.heart.y - 300) < 4, `${fight.heart.y}`);
+});
