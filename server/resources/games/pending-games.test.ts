@@ -1,5 +1,8 @@
 import assert from 'node:assert/strict';
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
+import { setImmediate } from 'node:timers/promises';
 import { formOf, pictureFile } from '../../testing/forms.ts';
 import { addGame, zipOf } from '../../testing/games.ts';
 import { addJam, inDays } from '../../testing/jams.ts';
@@ -108,6 +111,23 @@ describe('a game that waits for approval', () => {
     // A published game may have the same number.
     const published = addGame(platform, developer, { id: body.lastId });
     assert.equal((await platform.call(`GET /api/games/${published}`)).body.game.jam, undefined);
+  });
+
+  it('enters the jam as its hosts have made it while the pictures were on their way', async () => {
+    const [tools, story] = ['Tools', 'Story'].map((name) => ({ name, type: 'input', options: [] }));
+    const jam = addJam(platform, developer, { customFields: JSON.stringify([tools, story]) });
+    const entering = submit({
+      jamId: `${jam}`,
+      customJamFields: '["A pen","Once"]',
+      customFields: JSON.stringify([tools, story]),
+    });
+    const storage = join(platform.settings.data, 'storage');
+    const countFiles = () => readdirSync(storage, { recursive: true }).length;
+    const earlier = countFiles();
+    while (countFiles() === earlier) await setImmediate();
+    const changed = JSON.stringify([story, tools]);
+    platform.change('UPDATE jams SET customFields = ? WHERE id = ?', changed, jam);
+    assert.equal((await entering).status, 403, 'the answers belong to other questions now');
   });
 
   it('is there once, however often it is handed in because no answer came', async () => {

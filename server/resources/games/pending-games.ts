@@ -125,9 +125,6 @@ const pendingGames: Resource = {
       mustBeVerified(account);
       const fields = new Fields(body);
       fields.demand(REQUIRED);
-      const jam = fields.has('jamId')
-        ? visibleJam(database, fields.integer('jamId'), account)
-        : undefined;
       const read = (name: string) => fields.has(name) && fields.jsonList(name);
       const answers = read('customJamFields') || [];
       const questions = read('customFields');
@@ -157,6 +154,10 @@ const pendingGames: Resource = {
         if (!cover) throw badRequest('cover must be a file');
         const images = JSON.stringify(await saveScreenshots(fields, save, FOLDER));
         return database.transaction(() => {
+          // Only now: hosts may have changed or closed it while the pictures were made.
+          const jam = fields.has('jamId')
+            ? visibleJam(database, fields.integer('jamId'), account)
+            : undefined;
           const unheard = isInUse ? undefined : createdIn(fields, account);
           if (unheard && unheard.uploadDate > uploadDate) {
             throw badRequest('This game has been handed in once more since');
