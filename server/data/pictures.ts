@@ -17,6 +17,9 @@ const MAX_PICTURE = 100_000_000;
 /** In points; the format of stored pictures knows no higher ones. */
 const MAX_HEIGHT = 16_383;
 
+/** A clear point: stands for a picture that went while a page with it was put together. */
+const GONE = 'R0lGODlhAQABAIAAAAAAAAAAACH5BAEAAAAALAAAAAABAAEAAAICRAEAOw==';
+
 const turns = new Turns(1);
 /** For pictures that travel along in answers; a page may ask for hundreds. */
 const conversions = new Turns(2);
@@ -77,8 +80,9 @@ export class Pictures {
     size: (typeof SIZES)[number] = 'large',
   ): Promise<string> {
     return conversions.take(async () => {
-      const picture = await readFile(join(this.#storage, folder, sizeName(name, size)));
-      return (await sharp(picture).jpeg().toBuffer()).toString('base64');
+      const file = join(this.#storage, folder, sizeName(name, size));
+      const picture = await readFile(file).catch(() => undefined);
+      return picture ? (await sharp(picture).jpeg().toBuffer()).toString('base64') : GONE;
     });
   }
 

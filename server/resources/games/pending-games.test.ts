@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { readdirSync } from 'node:fs';
+import { existsSync, readdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
 import { setImmediate } from 'node:timers/promises';
@@ -226,6 +226,16 @@ describe('a game that waits for approval', () => {
     const { game } = (await get(id)).body;
     assert.deepEqual([game.title, game.images.length], ['Dragon', 3]);
     assert.equal(game.imageNames[0], imageNames[1]);
+
+    // Another window deletes one at the same moment.
+    const pictures = join(platform.settings.data, 'storage', 'pending-games');
+    rmSync(join(pictures, game.imageNames[0]));
+    assert.equal(
+      (await put('upload-images', formOf({ images: [await pictureFile()] }))).status,
+      200,
+    );
+    const later = (await get(id)).body.game;
+    assert.ok(existsSync(join(pictures, later.imageNames[3])));
   });
 
   /** Sends a build that was announced. */

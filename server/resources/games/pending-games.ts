@@ -299,16 +299,16 @@ const pendingGames: Resource = {
     app.put<Of>('/api/pending-games/:game/upload-images', withFiles, async (request) => {
       const { params, body, account } = request;
       const { id } = editablePendingGame(database, params.game, account);
-      return pictures.saving(async (save) => {
+      const names = await pictures.saving(async (save) => {
         const added = await saveScreenshots(new Fields(body), save, FOLDER);
-        const names = database.transaction(() => {
+        return database.transaction(() => {
           const { images } = editablePendingGame(database, id, account);
           const names = addScreenshots(images, added);
           change(database, id, { images: JSON.stringify(names) }, 'pendingGames');
           return names;
         });
-        return { images: await Promise.all(names.map((name) => pictures.toBase64(FOLDER, name))) };
       });
+      return { images: await Promise.all(names.map((name) => pictures.toBase64(FOLDER, name))) };
     });
 
     app.put<Of>('/api/pending-games/:game/delete-image', user, async (request) => {
