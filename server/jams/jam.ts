@@ -128,13 +128,23 @@ const manages = (database: Database, jam: Jam, account: Account): boolean => {
 export const isInsider = (database: Database, jam: Jam, caller: Account | null): boolean =>
   caller !== null && (isStaff(caller) || manages(database, jam, caller));
 
-/** The jam, if whoever asks may know of it; `key` is its number or its address word. */
-export function visibleJam(database: Database, key: string | number, caller: Account | null): Jam {
+const unknown = () => notFound({ en: 'There is no such jam', es: 'Esa jam no existe' });
+
+/**
+ * The jam, also while it is banned: people take back what is theirs. `key` is its number or its
+ * address word.
+ */
+export function existingJam(database: Database, key: string | number): Jam {
   const column = /^\d+$/.test(String(key)) ? 'id' : 'url';
   const jam = database.get<Jam>(`SELECT * FROM jams WHERE ${column} = ?`, key);
-  if (!jam || (jam.bannedSince && !isInsider(database, jam, caller))) {
-    throw notFound({ en: 'There is no such jam', es: 'Esa jam no existe' });
-  }
+  if (!jam) throw unknown();
+  return jam;
+}
+
+/** The jam, if whoever asks may know of it. */
+export function visibleJam(database: Database, key: string | number, caller: Account | null): Jam {
+  const jam = existingJam(database, key);
+  if (jam.bannedSince && !isInsider(database, jam, caller)) throw unknown();
   return jam;
 }
 

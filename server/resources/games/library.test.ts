@@ -53,6 +53,12 @@ describe('a player and a game', () => {
     assert.equal((await relation()).vote, 'negative');
     assert.equal((await call(`DELETE /api/games/${game}/remove-vote`)).status, 200);
     assert.deepEqual(await score(), { positive: 0, negative: 0 });
+
+    await vote(true);
+    platform.change("UPDATE games SET bannedSince = '2026-01-01' WHERE id = ?", game);
+    assert.equal((await call(`DELETE /api/games/${game}/remove-vote`)).status, 200);
+    platform.change('UPDATE games SET bannedSince = NULL WHERE id = ?', game);
+    assert.deepEqual(await score(), { positive: 0, negative: 0 });
   });
 
   it('count downloads and plays of visitors too', async () => {

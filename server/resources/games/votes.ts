@@ -3,7 +3,7 @@ import { signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { isDeveloper, visibleGame } from '../../games/game.ts';
+import { findGame, isDeveloper, visibleGame } from '../../games/game.ts';
 import { hasGame } from './library.ts';
 
 interface Of {
@@ -71,8 +71,9 @@ const votes: Resource = {
     });
 
     app.delete<Of>('/api/games/:game/remove-vote', { onRequest: signedIn }, (request) => {
-      const game = visibleGame(database, request.params.game, request.account);
-      database.transaction(() => removeVote(database, request.account.id, game.id));
+      // Also from a game that is banned now.
+      const game = findGame(database, request.params.game);
+      if (game) database.transaction(() => removeVote(database, request.account.id, game.id));
       return {};
     });
 

@@ -71,6 +71,13 @@ describe('game jams', () => {
     assert.equal((await send(user, `DELETE /api/jams/${jam}/leave-jam`)).status, 200);
     const { totalItems } = (await platform.call(`GET /api/jams/${jam}/submissions`)).body;
     assert.equal(totalItems, 0);
+
+    await send(user, `POST /api/jams/${jam}/join`, {});
+    platform.change("UPDATE jams SET bannedSince = '2026-01-01' WHERE id = ?", jam);
+    assert.equal((await send(user, `DELETE /api/jams/${jam}/leave-jam`)).status, 200);
+    platform.change('UPDATE jams SET bannedSince = NULL WHERE id = ?', jam);
+    const { hasJoined } = (await send(user, `GET /api/jams/${jam}/personal-data-about-jam`)).body;
+    assert.equal(hasJoined, false, 'whoever left while the jam was banned has left');
   });
 
   it('keep guests of a private jam waiting, unless they have its code', async () => {

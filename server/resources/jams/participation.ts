@@ -3,7 +3,7 @@ import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import type { GameReference } from '../../jams/game-reference.ts';
-import { hasPassed, relationTo, visibleJam } from '../../jams/jam.ts';
+import { existingJam, hasPassed, relationTo, visibleJam } from '../../jams/jam.ts';
 import { removeHost, removeParticipant } from '../../jams/people.ts';
 import {
   checkEntry,
@@ -91,7 +91,7 @@ const participation: Resource = {
     });
 
     app.delete<Of>('/api/jams/:jam/leave-jam', user, ({ params, account }) => {
-      const jam = visibleJam(database, params.jam, account);
+      const jam = existingJam(database, params.jam);
       // What has been decided stays.
       if (jam.finished) throw badRequest({ en: 'This jam has ended', es: 'Esta jam ha terminado' });
       database.transaction(() => {
@@ -141,7 +141,7 @@ const participation: Resource = {
     });
 
     app.delete<Of>('/api/jams/:jam/remove-submission', user, ({ params, query, account }) => {
-      const jam = visibleJam(database, params.jam, account);
+      const jam = existingJam(database, params.jam);
       const game = readGameReference(new Fields(query));
       const id = submissionOf(database, jam, game);
       const { isCreator, isHost } = relationTo(database, jam, account);
