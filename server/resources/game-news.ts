@@ -160,6 +160,7 @@ const gameNews: Resource = {
       return pictures.saving(async (save) => {
         const newCover = await saveCover(fields, game.id, save);
         const { newId, replaced } = database.transaction(() => {
+          editableGame(database, game.id, account);
           const unheard = findEarlier();
           if (unheard && unheard.publishDate > publishDate) {
             throw badRequest('This post has been sent once more since');

@@ -1,4 +1,6 @@
 import assert from 'node:assert/strict';
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
 import { formOf, pictureFile } from '../../testing/forms.ts';
 import { addGame } from '../../testing/games.ts';
@@ -152,6 +154,15 @@ describe('the developers of a game', () => {
       (await put('update-cover', formOf({ cover: [await pictureFile()] }))).body.newCover,
       /large/,
     );
+  });
+
+  it('leave no cover behind that two windows replace at the same moment', async () => {
+    const pictures = join(platform.settings.data, 'storage', 'games');
+    const save = async () => put('update', formOf({ cover: [await pictureFile()] }));
+    await save();
+    const { length } = readdirSync(pictures);
+    await Promise.all([save(), save()]);
+    assert.equal(readdirSync(pictures).length, length);
   });
 
   it('work with others, who may edit but not delete', async () => {

@@ -8,7 +8,7 @@ import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { checkAddress, isTaken } from '../../games/address.ts';
 import { addVideos, change, readChanges } from '../../games/changes.ts';
-import { editableGame, findGame } from '../../games/game.ts';
+import { editableGame } from '../../games/game.ts';
 import { addScreenshots, saveCover, saveFavicon, saveScreenshots } from '../../games/pictures.ts';
 
 interface Of {
@@ -47,9 +47,9 @@ const gameEditing: Resource = {
         const cover = await saveCover(fields, save);
         const added = await saveScreenshots(fields, save);
         const favicon = await saveFavicon(storage, game.id, fields);
-        database.transaction(() => {
+        const replaced = database.transaction(() => {
           // Other changes may have come in while the pictures were made.
-          const { images, videos } = findGame(database, game.id) ?? game;
+          const { images, videos, cover: present } = editableGame(database, game.id, account);
           change(database, game.id, {
             ...changes,
             images: JSON.stringify(addScreenshots(images, added)),
@@ -57,8 +57,9 @@ const gameEditing: Resource = {
             ...(cover && { cover }),
             ...(favicon && { favicon }),
           });
+          return present;
         });
-        if (cover) await pictures.remove('games', game.cover);
+        if (cover) await pictures.remove('games', replaced);
       });
       return {};
     });
@@ -83,7 +84,8 @@ const gameEditing: Resource = {
       return pictures.saving(async (save) => {
         const added = await saveScreenshots(new Fields(body), save);
         return database.transaction(() => {
-          const images = addScreenshots(findGame(database, game.id)?.images ?? '[]', added);
+          const { images: present } = editableGame(database, game.id, account);
+          const images = addScreenshots(present, added);
           change(database, game.id, { images: JSON.stringify(images) });
           return { images };
         });

@@ -265,16 +265,17 @@ const pendingGames: Resource = {
       await pictures.saving(async (save) => {
         const cover = await saveCover(fields, save, FOLDER);
         const added = await saveScreenshots(fields, save, FOLDER);
-        database.transaction(() => {
-          const { images } = editablePendingGame(database, game.id, account);
+        const replaced = database.transaction(() => {
+          const { images, cover: present } = editablePendingGame(database, game.id, account);
           const withPictures = {
             ...changes,
             images: JSON.stringify(addScreenshots(images, added)),
             ...(cover && { cover }),
           };
           change(database, game.id, withPictures, 'pendingGames');
+          return present;
         });
-        if (cover) await pictures.remove(FOLDER, game.cover);
+        if (cover) await pictures.remove(FOLDER, replaced);
       });
       return {};
     });
@@ -366,7 +367,11 @@ const pendingGames: Resource = {
         (platform, file) => pendingBuildPlace(game.id, file, platform === 'html'),
       );
       await builds.release(added);
-      database.transaction(() => change(database, game.id, changes, 'pendingGames'));
+      database.transaction(() => {
+        // Refuses when it has been approved meanwhile, without these builds.
+        editablePendingGame(database, game.id, account);
+        change(database, game.id, changes, 'pendingGames');
+      });
       await builds.remove(...replaced.flatMap(({ archive, manifest }) => [archive, manifest]));
       return {};
     });
