@@ -50,14 +50,21 @@ async function submitGame(developer: Account, title: string): Promise<void> {
     }),
   );
   const build = { fileName: 'game.zip', isHtmlGame: false, isJamGame: false };
-  const { urls, uploadId } = await call('POST', `pending-games/${lastId}/init-upload`, developer, {
-    ...build,
-    fileSize: archive.length,
-  });
+  const { urls, uploadId, manifestUrl } = await call(
+    'POST',
+    `pending-games/${lastId}/init-upload`,
+    developer,
+    { ...build, fileSize: archive.length },
+  );
   const sent = await fetch(urls['0'], { method: 'PUT', body: new Uint8Array(archive) });
   const parts = [{ ETag: sent.headers.get('etag'), PartNumber: 1 }];
   const upload = { ...build, pendingGameId: lastId, uploadId, parts };
   await call('PUT', 'pending-games/complete-upload', developer, upload);
+  await fetch(manifestUrl, {
+    method: 'PUT',
+    headers: { 'content-type': 'application/json' },
+    body: '{"path":"run.sh","version":"1.0"}',
+  });
 }
 
 test('a moderator approves a submitted game, and players find it', async () => {

@@ -200,6 +200,13 @@ export class Builds {
     return file && file.size;
   }
 
+  /** Launchers can't start a native build without its manifest, which comes last. */
+  async isWhole({ archive, manifest, data }: BuildPlace): Promise<boolean> {
+    const files = data ? [archive] : [archive, manifest];
+    const sizes = await Promise.all(files.map((file) => this.sizeOf(file)));
+    return !sizes.includes(null);
+  }
+
   /** Copies what there is of a build; file systems that can share the content do. */
   async copy(from: BuildPlace, to: BuildPlace): Promise<void> {
     for (const part of ['archive', 'manifest', 'data'] as const) {

@@ -83,8 +83,8 @@ export async function arrivedBuilds(
   const files = await Promise.all(
     PLATFORMS.map(async (platform) => {
       const name = game[`${platform}File`];
-      const size = name && (await builds.sizeOf(pendingBuildPlace(game.id, name, false).archive));
-      return [`${platform}File`, size ? name : null] as const;
+      const place = name && pendingBuildPlace(game.id, name, platform === 'html');
+      return [`${platform}File`, place && (await builds.isWhole(place)) ? name : null] as const;
     }),
   );
   return Object.fromEntries(files) as Record<`${Platform}File`, string | null>;

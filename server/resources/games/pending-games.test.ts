@@ -238,19 +238,30 @@ describe('a game that waits for approval', () => {
     assert.ok(existsSync(join(pictures, later.imageNames[3])));
   });
 
-  /** Sends a build that was announced. */
-  async function upload(id: number, file: Buffer, fileName = 'a.zip'): Promise<void> {
+  /** Sends a build that was announced; a native one's manifest comes last. */
+  async function upload(
+    id: number,
+    file: Buffer,
+    fileName = 'a.zip',
+    hasManifest = !fileName.startsWith('web'),
+  ): Promise<void> {
     const build = { fileName, isHtmlGame: fileName.startsWith('web'), isJamGame: false };
     const { token } = developer;
     const opened = await platform.call(`POST /api/pending-games/${id}/init-upload`, {
       token,
       body: { ...build, fileSize: file.length },
     });
-    const { urls, uploadId } = opened.body;
+    const { urls, uploadId, manifestUrl } = opened.body;
     const sent = await fetch(urls['0'], { method: 'PUT', body: new Uint8Array(file) });
     const parts = [{ ETag: sent.headers.get('etag'), PartNumber: 1 }];
     const body = { ...build, pendingGameId: id, uploadId, parts };
     await platform.call('PUT /api/pending-games/complete-upload', { token, body });
+    if (!hasManifest) return;
+    await fetch(manifestUrl, {
+      method: 'PUT',
+      headers: { 'content-type': 'application/json' },
+      body: '{"path":"play","version":"1.0"}',
+    });
   }
 
   it('becomes a game with all its files when staff approve it', async () => {
@@ -274,8 +285,10 @@ describe('a game that waits for approval', () => {
     assert.equal((await approve(developer)).status, 403);
     assert.equal((await approve(moderator)).status, 400, 'no build has arrived');
     const file = await zipOf({ play: 'x' });
-    await upload(id, file);
     await upload(id, await zipOf({ 'index.html': 'Play' }), 'web.zip');
+    await upload(id, file, 'a.zip', false);
+    assert.equal((await approve(moderator)).status, 400, 'no launcher could start it');
+    await upload(id, file);
 
     assert.equal((await platform.call('GET /api/pending-games', developer)).status, 403);
     const list = await platform.call('GET /api/pending-games?value=appro', moderator);

@@ -340,10 +340,7 @@ const pendingGames: Resource = {
         const isAnnounced = PLATFORMS.some(
           (platform) => game[`${platform}File`] === fields.text('fileName'),
         );
-        const isThere = async () =>
-          (await builds.sizeOf(place.archive)) !== null &&
-          (fields.flag('isHtmlGame') || (await builds.sizeOf(place.manifest)) !== null);
-        const isFirst = isAnnounced && !(await isThere());
+        const isFirst = isAnnounced && !(await builds.isWhole(place));
         return builds.startUpload(isFirst ? place : waiting, readBuildSize(fields));
       },
     );
