@@ -162,6 +162,20 @@ describe('GameDetailsStore', () => {
     expect([store.game()!.score.positive, store.selectedVote()]).toEqual([4, undefined]);
   });
 
+  it('shows the vote that came from another window, once it is refused here', async () => {
+    const store = await open('');
+    const voting = store.updateScore(true, hooks);
+    await answer('games/5/vote', {}, 400);
+    await voting;
+    const score = { positive: 8, negative: 2 };
+    await answer('games/5', { game: { ...sentGame, score }, related: [] });
+    const visitor = { hasGame: true, userId: '9', role: 'USER', isDeveloper: false };
+    await answer('games/5/personal-data-about-game', { ...visitor, vote: 'positive' });
+    await vi.waitFor(() => {
+      expect([store.game()!.score.positive, store.selectedVote()]).toEqual([8, 'positive']);
+    });
+  });
+
   it('changes the record once the server has done what the developer asked for', async () => {
     const store = await open('', { isDeveloper: true });
     const banInfo = { since: '2026-01-02', reason: 'Spam', revalidationSent: false };

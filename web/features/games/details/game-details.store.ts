@@ -17,6 +17,7 @@ import { JwtService } from '@kernel/auth/jwt.service';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
+import { GameAlreadyVotedError } from '@kernel/errors/domain-errors';
 import { withGenres } from '@kernel/genres/with-genres';
 import {
   GetGameCommentsQuery,
@@ -224,7 +225,15 @@ export const GameDetailsStore = signalStore(
     (store, voting = inject(UpdateScoreUseCase), withdrawal = inject(DeleteScoreUseCase)) => ({
       updateScore(isPositive: boolean, hooks: Hooks): Promise<void> {
         const { id, score } = store.game()!;
-        return store.change(voting.execute({ gameId: id, isPositive }), hooks, (vote) => {
+        const onError = (failure: Error) => {
+          hooks.onError(failure);
+          if (!(failure instanceof GameAlreadyVotedError)) return;
+          // The vote came from another window, or the answer to it got lost.
+          store.refreshGame().catch((failure: unknown) => console.error(failure));
+          void store.fetchPersonalDataIfLogged({ gameId: id });
+        };
+        const work = voting.execute({ gameId: id, isPositive });
+        return store.change(work, { ...hooks, onError }, (vote) => {
           const [side, other]: Vote[] = isPositive
             ? ['positive', 'negative']
             : ['negative', 'positive'];
