@@ -1,8 +1,10 @@
 import assert from 'node:assert/strict';
+import { rmSync } from 'node:fs';
 import { mkdir, writeFile } from 'node:fs/promises';
 import { request } from 'node:http';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
+import { setImmediate } from 'node:timers/promises';
 import { brotliCompressSync, gunzipSync, gzipSync } from 'node:zlib';
 import { TestPlatform } from '../testing/test-platform.ts';
 
@@ -46,6 +48,22 @@ describe('the bucket', () => {
       headers: { 'if-none-match': tag, 'cache-control': 'max-age=0' },
     });
     assert.equal(again.status, 304);
+  });
+
+  it('goes on after a file was removed while somebody asked for it', async () => {
+    const file = join(platform.settings.data, 'storage', 'cover.txt');
+    const crashes: Error[] = [];
+    const count = (error: Error) => void crashes.push(error);
+    process.on('uncaughtException', count);
+    for (let round = 0; round < 300; round++) {
+      await writeFile(file, '0123456789');
+      const asking = fetch(`${bucket}/cover.txt`).then((response) => response.text());
+      for (let turns = round % 30; turns > 0; turns--) await setImmediate();
+      rmSync(file);
+      await asking;
+    }
+    process.off('uncaughtException', count);
+    assert.deepEqual(crashes, []);
   });
 
   it('tells browsers to unpack what Unity compresses, and nothing else', async () => {

@@ -42,6 +42,8 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
   app.addHook('onSend', async (_request, reply, payload) => {
     const size = Number(reply.getHeader('content-length'));
     if (!(payload instanceof ReadStream)) return payload;
+    // Its file may just have been removed. Nobody else listens, and the server would end by it.
+    payload.on('error', () => undefined);
     // It names the range that the library has found out.
     const { path, start } = payload as ReadStream & { readonly start: number };
     if (size < LARGE) {
