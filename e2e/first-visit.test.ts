@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { HTTPRequest, Page } from 'puppeteer-core';
-import { Site, type Account, type Language } from './support/site.ts';
+import { Site, logIn, type Account, type Language } from './support/site.ts';
 
 let site: Site;
 let developer: Account;
@@ -183,6 +183,20 @@ test('a login typed and sent before the page comes to life succeeds', async () =
     await drawn.keyboard.press('Enter');
   });
   await page.waitForFunction(() => localStorage.getItem('access_token'));
+});
+
+test('pages come to life where the browser keeps nothing for the site, and say why no login works', async () => {
+  const page = await site.visit('/404');
+  await page.evaluateOnNewDocument(() => {
+    const refuse = () => {
+      throw new DOMException('Access is denied for this document.', 'SecurityError');
+    };
+    Object.defineProperty(window, 'localStorage', { get: refuse });
+    Object.defineProperty(window, 'sessionStorage', { get: refuse });
+  });
+  await page.goto(site.address('/login'));
+  await logIn(page, developer);
+  await page.waitForSelector('::-p-text(Your browser keeps nothing for this site)');
 });
 
 test('a game starts for who has pressed "Play game" too early, signed in or not', async () => {

@@ -15,6 +15,7 @@ import {
 } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { TOKEN_KEY } from '@kernel/auth/jwt.service';
+import { storageOf } from '@kernel/browser/local-storage';
 import { AppComponent } from './app/app.component';
 import { appConfig } from './app/app.config';
 import './app/common-parts';
@@ -35,7 +36,7 @@ const isArrival = (event: unknown) =>
 
 async function start(): Promise<void> {
   const drawn = document.querySelector<HTMLElement>('app-root[ng-server-context]');
-  const isSignedIn = localStorage.getItem(TOKEN_KEY) !== null;
+  const isSignedIn = Boolean(storageOf(window, 'localStorage')?.getItem(TOKEN_KEY));
   const firstView = drawn && isSignedIn && FirstView.isFor(drawn) ? new FirstView(drawn) : null;
   const providers = drawn && !isSignedIn ? hydrationProviders : [];
   const entries = drawn && !isSignedIn ? new EarlyEntries(drawn) : null;

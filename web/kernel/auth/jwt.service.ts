@@ -70,7 +70,12 @@ export class JwtService {
 
   /** Replaces the token by one that the back end handed out. */
   store(token: string): void {
-    this.storage?.setItem(TOKEN_KEY, token);
+    if (!this.storage) {
+      throw new Error(
+        $localize`:@@kernel.auth.noStorage:Your browser keeps nothing for this site. Allow it to store cookies, and sign in again.`,
+      );
+    }
+    this.storage.setItem(TOKEN_KEY, token);
   }
 
   logout(): void {

@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { DOCUMENT, DestroyRef, inject } from '@angular/core';
 import { JwtService } from '@kernel/auth/jwt.service';
+import { storageOf } from '@kernel/browser/local-storage';
 import { UnfinishedWork } from '@kernel/routing/unfinished-work';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { fieldsIn } from './changed-fields';
@@ -81,7 +82,7 @@ const nameOf = (user: number | undefined, place: string) => `typed:${user}:${pla
 
 /** Tells whether something is kept for an editor, which then has to be there to bring it back. */
 export function typedFinder(): (place: string) => boolean {
-  const storage = inject(DOCUMENT).defaultView?.sessionStorage;
+  const storage = storageOf(inject(DOCUMENT).defaultView, 'sessionStorage');
   const jwt = inject(JwtService);
   return (place) => Boolean(storage?.getItem(nameOf(jwt.tokenData?.data.id, place)));
 }
@@ -94,7 +95,7 @@ export function typedFinder(): (place: string) => boolean {
 export function lookAfter(form: TypedForm, care: Care = {}): TypedWork {
   const document = inject(DOCUMENT);
   const window = document.defaultView;
-  const storage = window?.sessionStorage;
+  const storage = storageOf(window, 'sessionStorage');
   const jwt = inject(JwtService);
   const toasts = inject(ToastService);
   const location = inject(Location);

@@ -1,5 +1,6 @@
 import { DOCUMENT, Service, inject } from '@angular/core';
 import { type Params, Router } from '@angular/router';
+import { storageOf } from '@kernel/browser/local-storage';
 
 const KEY = 'requested-page';
 
@@ -7,7 +8,7 @@ const KEY = 'requested-page';
 @Service()
 export class RequestedPage {
   private readonly router = inject(Router);
-  private readonly storage = inject(DOCUMENT).defaultView?.sessionStorage;
+  private readonly storage = storageOf(inject(DOCUMENT).defaultView, 'sessionStorage');
 
   /** For links between the pages that lead into an account. */
   get params(): Params {
