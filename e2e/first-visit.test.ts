@@ -210,6 +210,23 @@ test('a game starts for who has pressed "Play game" too early, signed in or not'
   }
 });
 
+test('a page whose first scripts got lost on the line comes to life once it is back', async () => {
+  const page = await site.visit('/404');
+  // Otherwise Chromium would take the scripts from the page before.
+  await page.goto('about:blank');
+  let isBroken = true;
+  await page.setRequestInterception(true);
+  page.on('request', (request) => {
+    if (isBroken && isScript(request)) void request.abort();
+    else void request.continue();
+  });
+  await page.goto(site.address('/games/lantern-drift'));
+  await page.click('::-p-text(Play game)');
+  await wait(1000);
+  isBroken = false;
+  await page.waitForSelector('iframe');
+});
+
 test('filters chosen early find their games', async () => {
   for (const as of [undefined, developer]) {
     const page = await useEarly(

@@ -22,16 +22,19 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
     // The browser keeps nothing for this site.
   }
 
+  const load = (src: string, pause = 3000) => {
+    const script = document.createElement('script');
+    script.onload = () => storage?.setItem(versionKey, version);
+    // The line has broken: without its scripts, the page would answer nobody.
+    script.onerror = () => setTimeout(load, pause, src, 2 * pause);
+    // One after the other, as they stand in the page.
+    document.body.append(Object.assign(script, { type: 'module', async: false, src }));
+  };
   let hasStarted = false;
   const start = () => {
     if (hasStarted) return;
     hasStarted = true;
-    for (const { src } of scripts) {
-      const script = document.createElement('script');
-      script.onload = () => storage?.setItem(versionKey, version);
-      // One after the other, as they stand in the page.
-      document.body.append(Object.assign(script, { type: 'module', async: false, src }));
-    }
+    for (const { src } of scripts) load(src);
     for (const link of document.querySelectorAll<HTMLLinkElement>('link[rel=held]')) {
       link.rel = 'modulepreload';
     }
