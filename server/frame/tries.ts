@@ -47,9 +47,10 @@ export function limitFailures(points: number, minutes: number) {
       // A whole class may sign in at the same moment.
       await senders.join(sender, reply);
       await tries.count(sender);
-    },
-    onResponse: async (request: FastifyRequest, { statusCode }: FastifyReply) => {
-      if (statusCode < 400) await tries.takeBack(senderOf(request));
+      // An earlier answer that is given once more comes past here, and takes back nothing.
+      reply.raw.once('finish', () => {
+        if (reply.statusCode < 400) void tries.takeBack(sender);
+      });
     },
   };
 }

@@ -68,6 +68,18 @@ describe('registration and login', () => {
     assert.deepEqual([...new Set(lesson.map(({ status }) => status))], [200]);
   });
 
+  it('takes no more guesses from who asks for the answer to a right one again and again', async () => {
+    const user = await platform.register();
+    const login = (password: string) =>
+      platform.call('POST /api/auth/login', {
+        body: { ...user, password },
+        headers: { 'x-forwarded-for': '192.0.2.3', 'idempotency-key': 'login' },
+      });
+    for (let time = 0; time < 5; time++) assert.equal((await login(user.password)).status, 200);
+    const guesses = await Promise.all(Array.from({ length: 31 }, (_, guess) => login(`${guess}`)));
+    assert.equal(guesses.filter(({ status }) => status === 429).length, 1);
+  });
+
   it('takes few guesses of a two-factor code, and each code once', async () => {
     const user = await platform.register();
     const { code } = await platform.enable2fa(user);
