@@ -12,7 +12,10 @@ const THREADS: Readonly<Record<string, CommentThreads>> = {
   profile: profileThreads,
 };
 
-/** Settles the report that led to a decision about a comment's author; the comment goes with it. */
+/**
+ * Settles the report that led to a decision about a comment's author. The comment goes with it, and
+ * so do the reports of others about it: nobody is punished once for each of them.
+ */
 export function settleCommentReport(database: Database, fields: Fields): void {
   const report = settleReport<{ readonly type: string; readonly commentId: number }>(
     database,
@@ -20,7 +23,10 @@ export function settleCommentReport(database: Database, fields: Fields): void {
     fields,
     'commentReportId',
   );
-  if (report) THREADS[report.type]!.remove(database, report.commentId);
+  if (!report) return;
+  const { type, commentId } = report;
+  database.run('DELETE FROM commentsReports WHERE type = ? AND commentId = ?', type, commentId);
+  THREADS[type]!.remove(database, commentId);
 }
 
 const commentsReports: Resource = {

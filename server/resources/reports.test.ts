@@ -56,7 +56,7 @@ describe('reports', () => {
 
   it('lead to one decision each, though two moderators decide at the same moment', async () => {
     const moderators = [await platform.register('MODERATOR'), await platform.register('MODERATOR')];
-    const { token } = await platform.register();
+    const informers = [await platform.register(), await platform.register()];
     const rude = await platform.register();
     const [gameId, jamId] = [addGame(platform, rude), addJam(platform, rude)];
     const body = { comment: 'Buy my coins!' };
@@ -70,11 +70,15 @@ describe('reports', () => {
       ['jams-reports', '', `PUT /api/jams/${jamId}/ban`, 'reportId'],
       ['games-reports', '', `PUT /api/games/${gameId}/ban`, 'reportId'],
     ] as const) {
-      const report = { token, body: { ...about, reason: 'Spam' } };
-      assert.equal((await platform.call(`POST /api/${list}${path}`, report)).status, 200, list);
+      for (const { token } of informers) {
+        const report = { token, body: { ...about, reason: 'Spam' } };
+        assert.equal((await platform.call(`POST /api/${list}${path}`, report)).status, 200, list);
+      }
       const open = async () =>
-        (await platform.call(`GET /api/${list}`, moderators[0])).body.reports;
-      const settled = (await open())[0].id;
+        (await platform.call(`GET /api/${list}`, moderators[0])).body.reports.map(
+          ({ id }: { id: number }) => id,
+        );
+      const [settled, other] = await open();
       const answers = await Promise.all(
         moderators.map(({ token }) => {
           const body = { reason: 'Spam', until: '1 day', [name]: settled };
@@ -82,10 +86,10 @@ describe('reports', () => {
         }),
       );
       assert.deepEqual(answers.map(({ status }) => status).sort(), [200, 404], list);
-      assert.ok(
-        (await open()).every(({ id }: { id: number }) => id !== settled),
-        list,
-      );
+      const left = await open();
+      // The comment is gone, and with it what others have reported about it.
+      const isOtherOpen = list !== 'comments-reports';
+      assert.deepEqual([left.includes(settled), left.includes(other)], [false, isOtherOpen], list);
     }
     const { strikes } = (await platform.call(`GET /api/users/${rude.id}`)).body.userProfile.user;
     assert.equal(strikes, 1);
