@@ -4,8 +4,14 @@ import type { Fields } from '../frame/fields.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
 
+/** Jams that the strip of those that start soon asks for; the list shows more on a page. */
+const STRIP = 5;
+
 /** The time in which a jam must start, as the list's page names it; days are those of UTC. */
-function startInterval(name: string): readonly [from: Date, to: Date] | undefined {
+function startInterval(
+  name: string,
+  limit: number | undefined,
+): readonly [from: Date, to: Date] | undefined {
   const now = new Date();
   const [year, month, day] = [now.getUTCFullYear(), now.getUTCMonth(), now.getUTCDate()];
   const days = (first: number, count: number) =>
@@ -22,8 +28,9 @@ function startInterval(name: string): readonly [from: Date, to: Date] | undefine
     case 'next week':
       return days(monday + 7, 7);
     case 'this month':
-      // And the next 30 days: near its end, what starts soon starts in the next one.
-      return days(1, day + 30);
+      // Near its end, what starts soon starts in the next one.
+      if (limit === STRIP) return days(1, day + 30);
+      return [new Date(Date.UTC(year, month, 1)), new Date(Date.UTC(year, month + 1, 1))];
     default:
       return undefined;
   }
@@ -44,7 +51,10 @@ export function readJamsFilter(query: Fields) {
     conditions.push(holds('name'));
     values.push(...wanted(name));
   }
-  const interval = startInterval(query.optionalText('startInterval') ?? 'any');
+  const interval = startInterval(
+    query.optionalText('startInterval') ?? 'any',
+    query.optionalInteger('limit'),
+  );
   if (interval) {
     conditions.push('startDate >= ? AND startDate < ?');
     values.push(...interval.map((date) => date.toISOString()));

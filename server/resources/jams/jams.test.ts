@@ -310,7 +310,10 @@ describe('game jams', () => {
     }
     assert.deepEqual(await ids('name=harvest&startInterval=next+week'), []);
     const coming = addJam({ name: 'Harvest moon', startDate: inDays(30) });
-    assert.deepEqual(await ids('name=harvest&startInterval=this+month'), [coming, jam]);
+    const thisMonth = 'name=harvest&startInterval=this+month';
+    assert.deepEqual(await ids(`${thisMonth}&limit=5`), [coming, jam], 'what starts soon');
+    const isNextMonth = new Date().getUTCMonth() !== new Date(inDays(30)).getUTCMonth();
+    assert.deepEqual(await ids(thisMonth), isNextMonth ? [jam] : [coming, jam]);
     platform.change('DELETE FROM jams WHERE id = ?', coming);
     assert.deepEqual(await ids('name=harvest&hasVotings=true'), []);
 
