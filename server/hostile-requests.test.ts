@@ -158,6 +158,14 @@ describe('hostile requests', () => {
       }
       return 400;
     },
+    'thousands of searches, each for another size of a team': async () => {
+      for (let size = 0; size < 10_000; size += 100) {
+        const search = (_: unknown, index: number) =>
+          platform.call(`GET /api/games?teamSize=${size + index}`);
+        await Promise.all(Array.from({ length: 100 }, search));
+      }
+      return 400;
+    },
     'long lists whose readers hang up': async () => {
       const game = addGame(platform, user);
       for (let count = 0; count < 6; count++) {

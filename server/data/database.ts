@@ -7,6 +7,12 @@ const toColumn = (value: Value): SQLInputValue => {
   return value ?? null;
 };
 
+/** Statements that are kept for the next time; filters make any number of different ones. */
+const MOST_STATEMENTS = 1000;
+
+/** Bytes that come along with each: only by them does the garbage collection see what it takes. */
+const WEIGHT = 10_000;
+
 /**
  * The platform's SQLite file. Rows may be read at any time; they are changed only inside
  * `transaction`, so that a request that fails half-way leaves nothing behind.
@@ -87,8 +93,12 @@ export class Database {
   #statement(sql: string): StatementSync {
     let statement = this.#statements.get(sql);
     if (!statement) {
-      statement = this.#connection.prepare(sql);
+      statement = Object.assign(this.#connection.prepare(sql), {
+        weight: new ArrayBuffer(WEIGHT),
+      });
       this.#statements.set(sql, statement);
+      const [oldest = sql] = this.#statements.keys();
+      if (this.#statements.size > MOST_STATEMENTS) this.#statements.delete(oldest);
     }
     return statement;
   }

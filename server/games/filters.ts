@@ -44,7 +44,7 @@ const FILTERS: Readonly<Record<string, (value: string) => Condition>> = {
     const [, from, isRange, to] = /^(\d+)(-(\d+)?|\+)?$/.exec(value.trim()) ?? [];
     if (!from) throw badRequest('teamSize must be a number or a range such as 2-5 or 10+');
     const most = isRange ? (to ?? Number.MAX_SAFE_INTEGER) : from;
-    return [`games.teamSize BETWEEN ${Number(from)} AND ${Number(most)}`];
+    return ['games.teamSize BETWEEN ? AND ?', Number(from), Number(most)];
   },
 
   interval: (value) => {
