@@ -6,6 +6,7 @@ import {
 } from 'node:crypto';
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
+import { LATEST, readRelease } from '../../app/updates/release-feed.ts';
 import { readSettings } from '../../server/settings.ts';
 
 export interface ReleaseKey {
@@ -17,6 +18,20 @@ export interface ReleaseKey {
 const fileOf = (env: NodeJS.ProcessEnv): string =>
   env['QUORVEL_RELEASE_KEY'] || join(readSettings(env).data, 'release-key.pem');
 
+/** Whoever packages on another computer easily brings a new key from there. */
+function checkLastRelease(env: NodeJS.ProcessEnv, publicKey: KeyObject): void {
+  const feed = join(readSettings(env).data, 'storage', LATEST);
+  if (!existsSync(feed)) return;
+  try {
+    readRelease(readFileSync(feed, 'utf8'), publicKey);
+  } catch {
+    throw new Error(
+      `${fileOf(env)} is not the key of the last release: installed launchers would take nothing ` +
+        'that it signs. Package and release with the old one.',
+    );
+  }
+}
+
 /** The key that signs releases: the one that launchers were packaged with, as they trust no other. */
 export function releaseKey(env: NodeJS.ProcessEnv = process.env): ReleaseKey {
   const file = fileOf(env);
@@ -27,8 +42,9 @@ export function releaseKey(env: NodeJS.ProcessEnv = process.env): ReleaseKey {
     );
   }
   const privateKey = createPrivateKey(readFileSync(file));
-  const publicKey = createPublicKey(privateKey).export({ type: 'spki', format: 'pem' }).toString();
-  return { privateKey, publicKey };
+  const publicKey = createPublicKey(privateKey);
+  checkLastRelease(env, publicKey);
+  return { privateKey, publicKey: publicKey.export({ type: 'spki', format: 'pem' }).toString() };
 }
 
 /** The same, made by whoever packages the first launcher. */
