@@ -5,6 +5,7 @@ import { after, before, test } from 'node:test';
 import { setTimeout as wait } from 'node:timers/promises';
 import { addJam } from '../testing/jams.ts';
 import { TestPlatform } from '../testing/test-platform.ts';
+import { SitePages } from './site-pages.ts';
 
 /** Stands for the built application: each address behaves as its name says. */
 const APPLICATION = `
@@ -53,6 +54,14 @@ test('pages are drawn once for all, until something changes', async () => {
   assert.deepEqual(await get('/en/home'), [200, 'home 2']);
   assert.deepEqual(await get('/en/gone'), [404, '404 3']);
   assert.match(String((await get('/en/genres'))[1]), /"genres":\[/);
+});
+
+test('pages with millions of characters are not kept by the hundred', async () => {
+  let count = 0;
+  const pages = new SitePages(async () => ({ html: `${++count}`.padEnd(10_000_000) }));
+  const read = async (path: string) => parseInt((await pages.get(path))!.html);
+  for (let page = 1; page <= 10; page++) assert.equal(await read(`/en/${page}`), page);
+  assert.deepEqual([await read('/en/10'), await read('/en/1')], [10, 11]);
 });
 
 test('a page brings its styles along and announces their font', async () => {

@@ -10,17 +10,27 @@ export interface SitePage {
 const KEPT_FOR = 30_000;
 const MOST_KEPT = 300;
 
+/** Characters of them all together: one with pictures in its texts may have ten million. */
+const MOST_CHARACTERS = 50_000_000;
+
 /** Whoever comes while more are being drawn would wait longer than for their own browser. */
 const MOST_AT_ONCE = 20;
 
 /** Milliseconds after which a visitor's own browser draws the page; others may still get ours. */
 const PATIENCE = 1000;
 
+interface KeptPage {
+  readonly page: Promise<Drawn | undefined>;
+  readonly until: number;
+  /** In characters, once it is drawn. */
+  length: number;
+}
+
 /** The site's pages, each drawn once for everybody who asks for it within a short time. */
 export class SitePages {
   readonly #draw: (path: string) => Promise<Drawn | undefined>;
   /** The oldest first. */
-  readonly #kept = new Map<string, { readonly page: Promise<Drawn | undefined>; until: number }>();
+  readonly #kept = new Map<string, KeptPage>();
 
   #atWork = 0;
 
@@ -56,10 +66,26 @@ export class SitePages {
     if (kept && kept.until > now) return kept.page;
     if (this.#atWork >= MOST_AT_ONCE) return undefined;
     this.#atWork++;
-    const page = this.#draw(path).finally(() => this.#atWork--);
+    const page = this.#draw(path)
+      .then((drawn) => {
+        current.length = drawn?.html?.length ?? 0;
+        this.#makeRoom();
+        return drawn;
+      })
+      .finally(() => this.#atWork--);
+    const current: KeptPage = { page, until: now + KEPT_FOR, length: 0 };
     this.#kept.delete(path);
-    this.#kept.set(path, { page, until: now + KEPT_FOR });
+    this.#kept.set(path, current);
     if (this.#kept.size > MOST_KEPT) this.#kept.delete(this.#kept.keys().next().value!);
     return page;
+  }
+
+  /** The newest stay, as far as there is room for them. */
+  #makeRoom(): void {
+    let length = 0;
+    for (const [path, kept] of [...this.#kept].reverse()) {
+      length += kept.length;
+      if (length > MOST_CHARACTERS) this.#kept.delete(path);
+    }
   }
 }
