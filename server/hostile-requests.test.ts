@@ -251,4 +251,21 @@ describe('hostile requests', () => {
     const taken = await Promise.allSettled(answers.map((answer) => answer.arrayBuffer()));
     assert.deepEqual([taken[0]!.status, taken.at(-1)!.status], ['rejected', 'fulfilled']);
   });
+
+  it('remembers the names of the latest requests only', async () => {
+    const route = `PUT /api/games/${addGame(platform, user)}/increment-plays`;
+    const sendMany = async () => {
+      const send = () =>
+        platform.call(route, {
+          headers: { 'idempotency-key': `${Math.random()}`.padEnd(15_000, 'x') },
+        });
+      for (let count = 0; count < 200; count++) {
+        await Promise.all(Array.from({ length: 100 }, send));
+      }
+      return memoryOf(server);
+    };
+    const usual = await sendMany();
+    const grown = (await sendMany()) - usual;
+    assert.ok(grown < 150, `the server took ${grown} MB`);
+  });
 });

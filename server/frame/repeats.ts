@@ -57,6 +57,8 @@ interface Try {
 /** What one account has done lately or is doing, the oldest first. */
 class RecentTries {
   readonly #tries = new Map<string, Try>();
+  /** Of all together: with one for each, somebody could fill the memory with their names. */
+  timer: NodeJS.Timeout | undefined;
 
   get isEmpty(): boolean {
     return this.#tries.size === 0;
@@ -117,8 +119,9 @@ export function answerRepeats(app: FastifyInstance): void {
     request.endTry = (answer) => {
       if (answer) tries.forget(place);
       end(answer);
-      setTimeout(() => {
-        tries.forget(name);
+      clearTimeout(tries.timer);
+      tries.timer = setTimeout(() => {
+        tries.forget();
         if (tries.isEmpty) everybody.delete(asker);
       }, KEPT).unref();
     };
