@@ -113,7 +113,7 @@ async function unpackLinks(
   for (const link of links) {
     const path = pathOf(link, folder);
     await mkdir(dirname(path), { recursive: true });
-    await symlink(zip.content(link).toString(), path);
+    await symlink(zip.content(link).toString().normalize(), path);
     const target = await realpath(path).catch(() => undefined);
     if (target === undefined) {
       await rm(path);

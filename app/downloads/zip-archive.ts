@@ -3,6 +3,7 @@ import { open, type FileHandle } from 'node:fs/promises';
 import { pipeline } from 'node:stream/promises';
 import { crc32, createInflateRaw, inflateRawSync } from 'node:zlib';
 import { fromRandomAccessReaderPromise, RandomAccessReader, type Entry } from 'yauzl';
+import { packedName } from '../../web/kernel/games/packed-name.ts';
 import { FileWindow, WINDOW_SIZE } from './file-window.ts';
 
 const CHUNK = 256 * 1024;
@@ -51,7 +52,11 @@ export class ZipArchive implements AsyncDisposable {
   async *entries(): AsyncGenerator<Entry> {
     const { size } = await this.#file.stat();
     const directory = new Directory(new FileWindow(this.#file.fd));
-    yield* (await fromRandomAccessReaderPromise(directory, size)).eachEntry();
+    const archive = await fromRandomAccessReaderPromise(directory, size);
+    for await (const entry of archive.eachEntry()) {
+      entry.fileName = packedName(entry);
+      yield entry;
+    }
   }
 
   /** So small that a stream would take longer to set up than to bring it. */

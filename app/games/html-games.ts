@@ -42,7 +42,7 @@ export class HtmlGames {
     this.#server.get<{ Params: { '*': string } }>('/*', (request, reply) => {
       const [, id] = HOST.exec(request.headers.host ?? '') ?? [];
       if (!id) return reply.code(404).send();
-      const path = request.params['*'] || 'index.html';
+      const path = request.params['*'].normalize() || 'index.html';
       return reply.sendFile(
         path.endsWith('/') ? `${path}index.html` : path,
         folders.build(id, true),

@@ -59,7 +59,7 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
   });
 
   app.get<{ Params: { '*': string } }>('/*', async (request, reply) => {
-    const path = `/${request.params['*']}`;
+    const path = `/${request.params['*'].normalize()}`;
     if (PICTURE.test(path)) return reply.sendFile(path, KEPT_BY_BROWSERS);
     return reply.sendFile(path, MARK.test(path) ? KEPT_FOR_A_DAY : {});
   });

@@ -5,6 +5,7 @@ import { dirname, join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { openPromise, type Entry, type ZipFile } from 'yauzl';
 import { MAX_HTML_FILES, MAX_HTML_MEGABYTES } from '../../web/kernel/games/html-build-limits.ts';
+import { packedName } from '../../web/kernel/games/packed-name.ts';
 import type { Secrets } from '../data/secrets.ts';
 import { badRequest, Refusal } from '../frame/errors.ts';
 import type { Settings } from '../settings.ts';
@@ -98,7 +99,10 @@ async function readEntries(archive: ZipFile): Promise<Entry[]> {
     });
   }
   const entries: Entry[] = [];
-  for await (const entry of archive.eachEntry()) entries.push(entry);
+  for await (const entry of archive.eachEntry()) {
+    entry.fileName = packedName(entry);
+    entries.push(entry);
+  }
   const size = entries.reduce((sum, { uncompressedSize }) => sum + uncompressedSize, 0);
   if (size > MAX_HTML_MEGABYTES * 1024 * 1024) {
     throw badRequest({

@@ -1,5 +1,6 @@
 import { basename } from 'node:path/posix';
 import type { Entry } from 'yauzl';
+import { packedName } from '../../web/kernel/games/packed-name.ts';
 import { openArchive } from '../bucket/builds.ts';
 import { badRequest } from '../frame/errors.ts';
 
@@ -28,7 +29,7 @@ export async function findProgram(
   const programs: string[] = [];
   try {
     for await (const entry of zip.eachEntry()) {
-      if (PROGRAMS[platform](entry)) programs.push(entry.fileName);
+      if (PROGRAMS[platform](entry)) programs.push(packedName(entry));
     }
   } finally {
     zip.close();

@@ -155,6 +155,22 @@ describe('the builds of a game', () => {
     assert.equal(await page(), 'second');
   });
 
+  it('bring their files under the names that were typed, also from a Mac', async () => {
+    const file = await zipOf({ 'index.html': '', ['canción.txt'.normalize('NFD')]: 'la' });
+    // A Mac doesn't tell that the names are in UTF-8.
+    for (let at = 0; (at = file.indexOf('PK\u0001\u0002', at + 1)) > 0;)
+      file.writeUInt16LE(0, at + 8);
+    const { complete } = await upload(file, 'mac.zip', 'html');
+    assert.equal((await complete()).status, 200);
+    const names = { htmlFileName: 'mac.zip', htmlVersion: '3' };
+    assert.equal((await change('update-game-version', names)).status, 200);
+    for (const form of ['NFC', 'NFD']) {
+      const name = encodeURIComponent('canción.txt'.normalize(form));
+      const answer = await fetch(`${platform.settings.bucket}/games/html/${game}/data/${name}`);
+      assert.equal(await answer.text(), 'la');
+    }
+  });
+
   it('stay as they are while an upload is wrong or unfinished', async () => {
     const file = await zipOf({ data: randomBytes(1.5 * PART) });
     const { parts, complete, urls } = await upload(file, 'parts.zip', 'mac');

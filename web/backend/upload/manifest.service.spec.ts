@@ -12,6 +12,7 @@ describe('ManifestService', () => {
     [['game/bin/game.exe'], 'bin/game.exe', true],
     [['game\\bin\\game.exe'], 'game.exe', true],
     [['game/bin/game.exe'], 'bin\\game.exe', true],
+    [['game/Ñandú'.normalize('NFD')], 'Ñandú', true],
     [['game/bin/game.exe'], 'ame.exe', false],
     [['game/bin/game.exe'], 'Game.exe', false],
     [['game.exe/', 'readme.txt'], '', false],

@@ -11,8 +11,8 @@ export const isZip = (file: File) =>
 /** Ways to pack a file that the server and launchers can undo: none at all, and Deflate. */
 const UNDERSTOOD = [0, 8];
 
-/** Windows has backslashes between folders, and so have some archives made there. */
-const withSlashes = (path: string) => path.replaceAll('\\', '/');
+/** Some archives made on Windows have backslashes between folders; Macs write accents apart. */
+const plain = (path: string) => path.replaceAll('\\', '/').normalize();
 
 /** Looks into a build's archive, without unpacking it, for the file that starts the game. */
 @Service()
@@ -41,9 +41,9 @@ export class ManifestService {
       .catch(async (failure: unknown) => {
         throw (await findChangedFile([archive])) ?? failure;
       });
-    const wanted = withSlashes(name);
+    const wanted = plain(name);
     const found = entries.some(({ directory, filename }) => {
-      const path = withSlashes(filename);
+      const path = plain(filename);
       return !directory && (path === wanted || (!onlyRoot && path.endsWith(`/${wanted}`)));
     });
     if (!found) throw error;
