@@ -38,20 +38,21 @@ async function allowToRun(executable: string): Promise<void> {
 
 async function fileAt(folder: string, path: string): Promise<string | undefined> {
   try {
-    const file = await realpath(resolve(folder, path.replaceAll('\\', '/')));
-    const way = relative(await realpath(folder), file);
+    const file = resolve(folder, path.replaceAll('\\', '/'));
+    const way = relative(await realpath(folder), await realpath(file));
     const isInside = !way.startsWith('..') && !isAbsolute(way);
+    // Not what a link leads to: some programs go by the name under which they are started.
     return isInside && (await stat(file)).isFile() ? file : undefined;
   } catch {
     return undefined;
   }
 }
 
-/** Depth first, in the order of the folders' lists. */
+/** Depth first, in the order of the folders' lists. The program may be a link to another file. */
 async function findFile(folder: string, name: string): Promise<string | undefined> {
   for (const entry of await readdir(folder, { withFileTypes: true })) {
     const path = join(folder, entry.name);
-    if (entry.isFile() && entry.name === name) return path;
+    if (entry.name === name && (await stat(path).catch(() => undefined))?.isFile()) return path;
     const found = entry.isDirectory() ? await findFile(path, name) : undefined;
     if (found) return found;
   }

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { once } from 'node:events';
 import { existsSync } from 'node:fs';
-import { chmod, mkdir, readFile, readdir, writeFile } from 'node:fs/promises';
+import { chmod, mkdir, readFile, readdir, symlink, writeFile } from 'node:fs/promises';
 import { get, type IncomingMessage } from 'node:http';
 import { dirname, join } from 'node:path';
 import { text } from 'node:stream/consumers';
@@ -58,6 +58,19 @@ for (const path of ['game.sh', 'bin/game.sh', 'bin\\game.sh']) {
     assert.match(await content(mark), /bin\/game\.sh$/);
   });
 }
+
+test('starts a program that is a link, under the name of the link', async () => {
+  await using home = await LauncherHome.make();
+  const mark = join(home.folder, 'started');
+  await put(home, {
+    '7/manifest.json': '{"path":"game"}',
+    '7/Kite/bin/game-2.1': `#!/bin/sh\necho "$0" > "${mark}"\n`,
+  });
+  await symlink('bin/game-2.1', join(home.games, '7/Kite/game'));
+  const { handlers, page } = start(home);
+  await handlers.play(page, { id: 7 });
+  assert.match(await content(mark), /Kite\/game$/);
+});
 
 test('a double click starts a game once', async () => {
   await using home = await LauncherHome.make();
