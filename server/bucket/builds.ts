@@ -1,7 +1,8 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import { constants, createWriteStream, renameSync } from 'node:fs';
 import { cp, mkdir, readdir, rename, rm, stat, writeFile } from 'node:fs/promises';
-import { dirname, join } from 'node:path';
+import { dirname, join, posix } from 'node:path';
+import { text } from 'node:stream/consumers';
 import { pipeline } from 'node:stream/promises';
 import { openPromise, type Entry, type ZipFile } from 'yauzl';
 import { MAX_HTML_FILES, MAX_HTML_MEGABYTES } from '../../web/kernel/games/html-build-limits.ts';
@@ -71,12 +72,34 @@ export async function openArchive(file: string): Promise<ZipFile> {
   }
 }
 
+const FILE_TYPE = 0o170000;
+const SYMLINK = 0o120000;
+/** In bytes. No system follows a longer one. */
+const LONGEST_LINK = 4096;
+
+/** Launchers install no game with a link out of its folder, such as that to the system's Python. */
+async function checkLink(archive: ZipFile, entry: Entry): Promise<void> {
+  if (((entry.externalFileAttributes >>> 16) & FILE_TYPE) !== SYMLINK) return;
+  const { fileName, uncompressedSize } = entry;
+  const isLink = uncompressedSize <= LONGEST_LINK;
+  const target = isLink ? await text(await archive.openReadStreamPromise(entry)) : '';
+  const way = posix.join(posix.dirname(fileName), target);
+  if (isLink && !posix.isAbsolute(target) && way.split('/')[0] !== '..') return;
+  throw badRequest({
+    en: `The link "${fileName}" leads out of the game's folder, and players would miss what it leads to. Pack the file itself instead.`,
+    es: `El enlace "${fileName}" lleva fuera de la carpeta del juego, y a los jugadores les faltaría lo que enlaza. Incluye el propio archivo en su lugar.`,
+  });
+}
+
 /** Launchers unpack it: what they can't read, players would download again and again in vain. */
 async function checkNativeBuild(file: string): Promise<void> {
   const archive = await openArchive(file);
   try {
     for await (const entry of archive.eachEntry()) {
-      if (entry.canDecodeFileData()) continue;
+      if (entry.canDecodeFileData()) {
+        await checkLink(archive, entry);
+        continue;
+      }
       throw badRequest({
         en: `The launcher can't unpack "${entry.fileName}". Pack the zip again with the method Deflate and without a password. Windows takes another method for files over 2 GB.`,
         es: `El launcher no puede descomprimir "${entry.fileName}". Vuelve a crear el zip con el método Deflate y sin contraseña. Windows usa otro método para archivos de más de 2 GB.`,

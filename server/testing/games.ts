@@ -32,10 +32,14 @@ export function addGame(
   return row.id;
 }
 
-export async function zipOf(files: Readonly<Record<string, string | Buffer>>): Promise<Buffer> {
+export async function zipOf(
+  files: Readonly<Record<string, string | Buffer>>,
+  links: readonly string[] = [],
+): Promise<Buffer> {
   const zip = new ZipFile();
   for (const [name, content] of Object.entries(files)) {
-    zip.addBuffer(Buffer.from(content), name, { compress: false });
+    const mode = links.includes(name) ? 0o120777 : 0o100664;
+    zip.addBuffer(Buffer.from(content), name, { compress: false, mode });
   }
   zip.end();
   return buffer(zip.outputStream);

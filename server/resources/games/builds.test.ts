@@ -171,6 +171,18 @@ describe('the builds of a game', () => {
     }
   });
 
+  it('are refused when a link leads out of them, where no launcher would follow it', async () => {
+    const send = async (target: string) => {
+      const files = { play: '', 'env/bin/python3': target };
+      const file = await upload(await zipOf(files, ['env/bin/python3']), 'env.zip', 'linux');
+      return (await file.complete()).body.message;
+    };
+    assert.equal(await send('../../play'), undefined);
+    for (const target of ['/usr/bin/python3', '../../../play']) {
+      assert.match(await send(target), /"env\/bin\/python3" leads out/);
+    }
+  });
+
   it('stay as they are while an upload is wrong or unfinished', async () => {
     const file = await zipOf({ data: randomBytes(1.5 * PART) });
     const { parts, complete, urls } = await upload(file, 'parts.zip', 'mac');
