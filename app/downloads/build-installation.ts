@@ -58,7 +58,10 @@ export async function finishInstallation(folder: string): Promise<boolean> {
     await rm(replaced, { recursive: true, force: true }).catch((error) => console.error(error));
   };
   try {
-    if (hasBuild) await moveOver(complete, folder, replaced, done);
+    if (hasBuild) {
+      await renameWrapper(folder, complete, done);
+      await moveOver(complete, folder, replaced, done);
+    }
   } catch (error) {
     // Where that fails too, both builds are kept: the next try goes on from there.
     for (const undo of done.reverse()) await undo();
@@ -67,6 +70,28 @@ export async function finishInstallation(folder: string): Promise<boolean> {
   }
   await clearAway();
   return hasBuild;
+}
+
+/** The one folder that everything in a build lies in, if there is one. */
+async function wrapperOf(build: string): Promise<string | undefined> {
+  const entries = (await readdir(build, { withFileTypes: true })).filter(
+    ({ name }) => !/^\.|^manifest\.json$|\.part0$/.test(name),
+  );
+  return entries.length === 1 && entries[0]!.isDirectory() ? entries[0]!.name : undefined;
+}
+
+/** Its name often tells the version. The saves in it have to follow into that of the next build. */
+async function renameWrapper(folder: string, complete: string, done: Undo[]): Promise<void> {
+  const [old, next] = [await wrapperOf(folder), await wrapperOf(complete)];
+  if (!old || !next || old === next) return;
+  const [source, target] = [join(folder, old), join(folder, next)];
+  try {
+    await rename(source, target);
+    done.push(() => rename(target, source));
+  } catch (error) {
+    // Windows refuses it while the game runs: then both stay.
+    console.error(error);
+  }
 }
 
 /** Moves what is in the way aside, so that each step can be taken back. */

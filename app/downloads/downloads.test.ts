@@ -322,6 +322,25 @@ test("no game is installed among the player's own files", async () => {
   assert.deepEqual(await readdir(join(home.games, '7')), ['beach.jpg']);
 });
 
+test('an update brings the saves along into a folder of another name', async () => {
+  await using home = await LauncherHome.make();
+  const { downloads } = start(home);
+  const install = async (version: string) => {
+    const archive = await zip({ [`kite-${version}/bin/kite`]: version });
+    storage.files.set(NATIVE, archive);
+    const manifest = JSON.stringify({ path: 'kite', version });
+    storage.files.set('/games/7/linux/manifest.json', Buffer.from(manifest));
+    await downloads.handlers.download(new ListeningPage(), request(archive));
+  };
+  await install('1.0');
+  await writeFile(join(home.games, '7/kite-1.0/save'), 'hours of play');
+  await install('1.1');
+  assert.deepEqual((await readdir(join(home.games, '7'))).sort(), ['kite-1.1', 'manifest.json']);
+  assert.equal(await read(home, '7/kite-1.1/save'), 'hours of play');
+  const manifest = { path: 'kite-1.1/bin/kite', version: '1.1' };
+  assert.deepEqual(JSON.parse(await read(home, '7/manifest.json')), manifest);
+});
+
 test('waits for a storage that is out of reach, for as long as it takes', async () => {
   await using home = await LauncherHome.make();
   const archive = await game();

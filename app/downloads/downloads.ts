@@ -1,8 +1,8 @@
-import { mkdir, rm, rmdir, stat, truncate, writeFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { mkdir, rm, rmdir, stat, truncate } from 'node:fs/promises';
 import type { DownloadRequest } from '../../web/kernel/desktop/messages.ts';
 import type { Caller, Handlers } from '../channel/channel.ts';
 import type { GameFolders } from '../games/game-folders.ts';
+import { addManifest } from '../games/game-starter.ts';
 import type { InstallStatus } from '../games/install-status.ts';
 import { ArchiveDownload } from './archive-download.ts';
 import { installBuild, isOccupied } from './build-installation.ts';
@@ -195,7 +195,7 @@ export class Downloads {
         folder = place();
         await this.#checkPlace(download, folder);
         await installBuild(archive, folder, async (unpacked) => {
-          if (manifest !== undefined) await writeFile(join(unpacked, 'manifest.json'), manifest);
+          if (manifest !== undefined) await addManifest(unpacked, manifest);
         });
         // The player may choose another games folder at any time, and then looks for the game there.
       } while (folder !== place());

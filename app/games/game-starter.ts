@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { chmod, readFile, readdir, realpath, stat } from 'node:fs/promises';
+import { chmod, readFile, readdir, realpath, stat, writeFile } from 'node:fs/promises';
 import { basename, dirname, isAbsolute, join, relative, resolve } from 'node:path';
 
 /** What a native build says of itself. */
@@ -13,10 +13,29 @@ export async function readManifest(folder: string): Promise<GameManifest> {
   return JSON.parse(await readFile(join(folder, 'manifest.json'), 'utf8'));
 }
 
+/** Puts its manifest into a new build. */
+export async function addManifest(folder: string, manifest: string): Promise<void> {
+  await writeFile(join(folder, 'manifest.json'), await withWay(folder, manifest));
+}
+
+/**
+ * The manifest with the way to the program. Files of earlier builds stay beside those of the new
+ * one, and may have the program's name.
+ */
+async function withWay(folder: string, manifest: string): Promise<string> {
+  try {
+    const content = JSON.parse(manifest) as GameManifest;
+    const program = await findProgram(folder, content.path);
+    return program ? JSON.stringify({ ...content, path: relative(folder, program) }) : manifest;
+  } catch {
+    return manifest;
+  }
+}
+
 /** Starts the game in this folder and leaves it to itself. */
 export async function startGame(folder: string): Promise<void> {
   const { path } = await readManifest(folder);
-  const executable = (await fileAt(folder, path)) ?? (await findFile(folder, basename(path)));
+  const executable = await findProgram(folder, path);
   if (!executable) {
     console.error(`Executable not found: ${path}`);
     return;
@@ -35,6 +54,9 @@ async function allowToRun(executable: string): Promise<void> {
   const { mode } = await stat(executable);
   if (process.platform !== 'win32' && !(mode & 0o100)) await chmod(executable, mode | 0o100);
 }
+
+const findProgram = async (folder: string, path: string) =>
+  (await fileAt(folder, path)) ?? findFile(folder, basename(path));
 
 async function fileAt(folder: string, path: string): Promise<string | undefined> {
   try {
