@@ -82,6 +82,17 @@ describe('the bucket', () => {
     assert.equal(gunzipSync(await level.arrayBuffer()).toString(), 'up');
   });
 
+  it('finds what a game asks for at the top of the site', async () => {
+    const folder = join(platform.settings.data, 'storage/games/html/2/data/assets');
+    await mkdir(folder, { recursive: true });
+    await writeFile(join(folder, 'main.js'), 'up');
+    const ask = (path: string) =>
+      fetch(bucket + path, { headers: { referer: `${bucket}/games/html/2/data/index.html` } });
+    assert.equal(await (await ask('/assets/main.js?v=2')).text(), 'up');
+    assert.equal((await ask('/assets/other.js')).status, 404);
+    assert.equal((await fetch(`${bucket}/assets/main.js`)).status, 404);
+  });
+
   it('lets the pages of the site and the launcher read files and tags', async () => {
     for (const [origin, allowed] of [
       [platform.settings.server, platform.settings.server],

@@ -5,7 +5,7 @@ import { open } from 'node:fs/promises';
 import type { Readable } from 'node:stream';
 import { unityHeaders } from '../../web/kernel/games/unity-files.ts';
 import { compressAnswers } from '../frame/compression.ts';
-import { badRequest, forbidden } from '../frame/errors.ts';
+import { badRequest, forbidden, notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import { createPublicApp } from '../frame/public-app.ts';
 import type { Services } from '../frame/services.ts';
@@ -23,6 +23,9 @@ const MARK = /^\/media\//;
 
 /** What waits for approval or for its update is only for those who got a signed address. */
 const PRIVATE = /^\/(pending-games|updates)\//;
+
+/** The build that a request comes from, as browsers tell it. */
+const HTML_BUILD = /^https?:\/\/[^/]+(\/games\/html\/\d+\/data|\/pending-games-html\/\d+\/data)\//;
 
 /** The storage bucket: everything in the storage folder, on an origin of its own. */
 export async function createBucket(services: Services): Promise<FastifyInstance> {
@@ -56,6 +59,15 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
     }
     payload.destroy();
     return new LargeFile(String(path), start, start + size - 1);
+  });
+
+  // Many tools build games for the top of a site, from where they ask for "/assets/main.js".
+  app.setNotFoundHandler(async (request, reply) => {
+    const [, build] = HTML_BUILD.exec(request.headers.referer ?? '') ?? [];
+    if (build && request.method === 'GET' && !request.url.startsWith(`${build}/`)) {
+      return reply.header('cache-control', 'no-store').redirect(build + request.url);
+    }
+    throw notFound('There is no such file');
   });
 
   app.get<{ Params: { '*': string } }>('/*', async (request, reply) => {
