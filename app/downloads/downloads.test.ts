@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
-import { existsSync } from 'node:fs';
-import { mkdir, readFile, readdir, writeFile } from 'node:fs/promises';
+import { constants, existsSync } from 'node:fs';
+import { access, mkdir, readFile, readdir, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { after, before, beforeEach, test } from 'node:test';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -129,6 +129,15 @@ test('unpacks small and large files, compressed or not', async () => {
       assert.ok((await read(home, `7/${name}`)) === content, name);
     }
   }
+});
+
+test('programs of an archive made on Windows can start each other', async () => {
+  await using home = await LauncherHome.make();
+  const archive = await zip({ 'bin/kite': 'up' });
+  archive.writeUInt32LE(0, archive.indexOf('PK\u0001\u0002') + 38);
+  storage.files.set(NATIVE, archive);
+  await start(home).downloads.handlers.download(new ListeningPage(), request(archive));
+  await access(join(home.games, '7/bin/kite'), constants.X_OK);
 });
 
 test('goes on after a pause and a restart, byte for byte', async () => {

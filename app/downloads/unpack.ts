@@ -55,7 +55,8 @@ async function unpackFiles(zip: ZipArchive, folder: string, links: Entry[]): Pro
       makeFolder(isFolder ? path : dirname(path));
       if (isFolder) continue;
 
-      const mode = modeOf(entry) & 0o777 || 0o644;
+      // Archives made on Windows don't know what can be executed, and programs start others.
+      const mode = modeOf(entry) & 0o777 || 0o755;
       if (zip.isSmall(entry)) {
         // There may be tens of thousands: to wait for each would take many times as long.
         writeFileSync(path, zip.content(entry), { mode });
