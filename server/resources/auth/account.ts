@@ -11,7 +11,7 @@ import { confirmIdentity } from '../../accounts/confirmation.ts';
 import { hashPassword, isPassword } from '../../accounts/passwords.ts';
 import { removeAccount } from '../../users/removal.ts';
 import { bearerOf, signedIn } from '../../frame/caller.ts';
-import { badRequest, forbidden } from '../../frame/errors.ts';
+import { badRequest, forbidden, signedOut } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { changeEmail } from './mail-links.ts';
@@ -104,7 +104,14 @@ const ownAccount: Resource = {
       }
       const passwordHash = await hashPassword(newPassword);
       database.transaction(() => {
-        database.run('UPDATE users SET passwordHash = ? WHERE id = ?', passwordHash, account.id);
+        const { changes } = database.run(
+          'UPDATE users SET passwordHash = ? WHERE id = ? AND session = ?',
+          passwordHash,
+          account.id,
+          account.session,
+        );
+        // Meanwhile the owner has got a new one by mail, to keep this sender out.
+        if (!changes) throw signedOut();
         endSignIns(database, account);
       });
       sockets.disconnect(account.id);

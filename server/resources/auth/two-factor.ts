@@ -1,4 +1,4 @@
-import { findAccount } from '../../accounts/account.ts';
+import { findAccount, type Account } from '../../accounts/account.ts';
 import { isPassword } from '../../accounts/passwords.ts';
 import { isTwoFactorCode, newTwoFactorSecret, qrCodeOf } from '../../accounts/two-factor.ts';
 import { signedIn } from '../../frame/caller.ts';
@@ -12,9 +12,12 @@ const twoFactor: Resource = {
     const { database, secrets, tokens } = services;
     const user = { onRequest: signedIn };
 
-    /** Pages learn from their token whether a code is needed, so the answer brings a new one. */
-    const renewToken = async (userId: number) => ({
-      access_token: await tokens.issue(findAccount(database, userId)!),
+    /**
+     * Pages learn from their token whether a code is needed, so the answer brings a new one. It ends
+     * with the old one, also if that has ended meanwhile.
+     */
+    const renewToken = async ({ id, session }: Account) => ({
+      access_token: await tokens.issue({ ...findAccount(database, id)!, session }),
     });
 
     app.post('/api/auth/enable-2fa', user, async ({ account }) => {
@@ -43,7 +46,7 @@ const twoFactor: Resource = {
       database.transaction(() =>
         database.run('UPDATE users SET has2fa = 1 WHERE id = ?', account.id),
       );
-      return renewToken(account.id);
+      return renewToken(account);
     });
 
     app.post('/api/auth/disable-2fa', user, async ({ account, body }) => {
@@ -59,7 +62,7 @@ const twoFactor: Resource = {
           account.id,
         ),
       );
-      return renewToken(account.id);
+      return renewToken(account);
     });
   },
 };
