@@ -57,6 +57,16 @@ export function recogniseCallers(app: FastifyInstance, services: Services): void
     if (token) request.caller = await accountOf(token, services);
     refuseBanned(request);
   });
+  // The body may have taken hours: by now its sender may have lost the account, or the role.
+  app.addHook('preHandler', async (request) => {
+    const { caller } = request;
+    if (!caller || isRead(request)) return;
+    const present = findAccount(services.database, caller.id);
+    if (present?.session !== caller.session) throw signedOut();
+    if (present.role !== caller.role) throw forbidden();
+    request.caller = present;
+    refuseBanned(request);
+  });
 }
 
 /** Guards, for a route's `onRequest`: they act before a body is read. */

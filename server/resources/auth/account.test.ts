@@ -1,4 +1,6 @@
 import assert from 'node:assert/strict';
+import { once } from 'node:events';
+import { request } from 'node:http';
 import { after, before, describe, it } from 'node:test';
 import { TestPlatform, tokenData } from '../../testing/test-platform.ts';
 
@@ -51,6 +53,29 @@ describe('the own account', () => {
     assert.equal((await profile(user)).status, 401);
     assert.equal((await login(user)).status, 400);
     assert.equal((await login({ ...user, password: 'brand new one' })).status, 200);
+  });
+
+  it("is nobody else's any more after a new password, whatever they had begun to send", async () => {
+    const user = await platform.register();
+    const held = request(`${platform.settings.server}/api/auth/update-email`, {
+      method: 'POST',
+      headers: { authorization: `Bearer ${user.token}`, 'content-type': 'application/json' },
+    });
+    held.write('{"newEmail":');
+    await platform.call('POST /api/auth/send-password-recovery', { body: { email: user.email } });
+    const hash = hashIn(await platform.mailTo(user), 'password-recovery');
+    const password = 'brand new one';
+    await Promise.all([
+      call(user, 'POST /api/auth/update-password', {
+        currentPassword: user.password,
+        newPassword: 'the thief has it',
+      }),
+      platform.call('POST /api/auth/reset-password', { body: { hash, password } }),
+    ]);
+    held.end('"thief@example.com"}');
+    const [answer] = await once(held, 'response');
+    assert.equal(answer.resume().statusCode, 401);
+    assert.equal((await login({ ...user, password })).status, 200);
   });
 
   it('changes the password with the present one, and goes on with a renewed token', async () => {
