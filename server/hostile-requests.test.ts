@@ -234,6 +234,28 @@ describe('hostile requests', () => {
     });
   }
 
+  const asksForMuch: Record<string, (count: number) => Promise<unknown>> = {
+    'asks for deletions with the right password': () =>
+      platform.call(`DELETE /api/pending-games/1?password=${user.password}`, { token: user.token }),
+    'makes accounts': (count) =>
+      platform.call('POST /api/auth/register', {
+        body: { email: `many${count}@example.com`, nick: 'Many', password: 'long enough' },
+      }),
+  };
+
+  for (const [name, ask] of Object.entries(asksForMuch)) {
+    it(`lets others sign in before somebody is done who ${name}`, async () => {
+      const other = await platform.register();
+      let done = 0;
+      const all = Array.from({ length: 40 }, (_, count) => ask(count).then(() => done++));
+      await all[0];
+      const headers = { 'x-forwarded-for': '9.9.9.9' };
+      const { status } = await platform.call('POST /api/auth/login', { body: other, headers });
+      assert.deepEqual([status, done < 20], [200, true]);
+      await Promise.all(all);
+    });
+  }
+
   it('holds no more answers than it has room for, when nobody takes them', async () => {
     const game = addGame(platform, user);
     for (let count = 0; count < 10; count++) {

@@ -1,6 +1,7 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import { Turns } from '../data/turns.ts';
+import { Queues } from '../frame/queues.ts';
 import { Tries } from '../frame/tries.ts';
 
 const hash = promisify<string, Buffer, number, object, Buffer>(scrypt);
@@ -16,6 +17,9 @@ const derive = (password: string, salt: Buffer): Promise<Buffer> =>
  */
 const tries = new Tries(50, 15);
 
+/** Against one password, one after the other: a hundred at once keep nobody else from signing in. */
+const accounts = new Queues<string>(1);
+
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16);
   const key = await derive(password, salt);
@@ -30,7 +34,7 @@ export async function isPassword(password: string, stored: string | null): Promi
   }
   await tries.count(stored);
   const [salt = '', key = ''] = stored.split('.');
-  const given = await derive(password, Buffer.from(salt, 'base64'));
+  const given = await accounts.take(stored, () => derive(password, Buffer.from(salt, 'base64')));
   const isRight = timingSafeEqual(given, Buffer.from(key, 'base64'));
   if (isRight) await tries.forget(stored);
   return isRight;

@@ -10,11 +10,14 @@ export class Queues<Key> {
     this.#places = places;
   }
 
-  async take(key: Key, work: () => Promise<void>): Promise<void> {
+  async take<Result>(key: Key, work: () => Promise<Result>): Promise<Result> {
     const queue = this.#queues.get(key) ?? new Turns(this.#places);
     this.#queues.set(key, queue);
-    await queue.take(work);
-    if (queue.isIdle) this.#queues.delete(key);
+    try {
+      return await queue.take(work);
+    } finally {
+      if (queue.isIdle) this.#queues.delete(key);
+    }
   }
 
   /** Waits for a place, which the request then keeps until its answer has gone out. */

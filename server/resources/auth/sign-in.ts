@@ -3,7 +3,9 @@ import { isTwoFactorCode } from '../../accounts/two-factor.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { languageOf } from '../../frame/language.ts';
+import { Queues } from '../../frame/queues.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { senderOf } from '../../frame/sender.ts';
 import { limitFailures } from '../../frame/tries.ts';
 import { addAccount, findAccountByEmail, readEmail, readNick } from '../../accounts/account.ts';
 import { sendLink } from './mail-links.ts';
@@ -11,13 +13,16 @@ import { sendLink } from './mail-links.ts';
 const signIn: Resource = {
   routes(app, services) {
     const { database, outbox, tokens } = services;
+    /** Of one sender, one after the other: a hundred new accounts at once keep nobody waiting. */
+    const senders = new Queues<string>(1);
 
     app.post('/api/auth/register', async (request) => {
       const fields = new Fields(request.body);
       const email = readEmail(fields, 'email');
       const nick = readNick(fields);
       await outbox.admit(email, request);
-      const passwordHash = await hashPassword(fields.text('password', { min: 8, max: 200 }));
+      const password = fields.text('password', { min: 8, max: 200 });
+      const passwordHash = await senders.take(senderOf(request), () => hashPassword(password));
       database.transaction(() => {
         const language = languageOf(request);
         const account = addAccount(database, { email, nick, passwordHash, language });
