@@ -60,7 +60,7 @@ async function nameFor(picture: UploadedFile, attempt: string | null): Promise<s
  * The names of the new screenshots. Pages name their `attempt` to send them, and go on with it until
  * an answer comes.
  */
-export function saveScreenshots(
+export async function saveScreenshots(
   fields: Fields,
   save: Save,
   folder: PictureFolder = 'games',
@@ -69,11 +69,12 @@ export function saveScreenshots(
   if (pictures.length > MAX_SCREENSHOTS) throw badRequest(TOO_MANY);
   pictures.forEach(checkSize);
   const attempt = readAttempt(fields);
-  return Promise.all(
-    pictures.map(async (picture) =>
-      save(folder, picture, SCREENSHOT, await nameFor(picture, attempt)),
-    ),
-  );
+  const names: string[] = [];
+  // One after the other, so that in between others get theirs.
+  for (const picture of pictures) {
+    names.push(await save(folder, picture, SCREENSHOT, await nameFor(picture, attempt)));
+  }
+  return names;
 }
 
 /**
