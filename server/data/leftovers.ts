@@ -15,7 +15,7 @@ const FOLDERS = {
 /** Where pictures lie; elsewhere are the files of games, with names of their own. */
 const PICTURE_FOLDERS = ['articles', 'games', 'home-banners', 'jams', 'pending-games', 'users'];
 
-const PICTURE = /^([\da-f-]{36}-)(large|medium|small)\.webp$/;
+const PICTURE = /^([\da-f-]{36}-)(large|medium|small)\.(webp|jpg)/;
 const NAMES = /[\da-f-]{36}-large\.webp/g;
 
 /** Bytes in which a list of pictures fits; long texts hold none, and take long to read. */

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { copyFile, mkdir, readFile, rm, writeFile } from 'node:fs/promises';
+import { copyFile, mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import sharp from 'sharp';
 import { badRequest } from '../frame/errors.ts';
@@ -32,6 +32,8 @@ type Picture = Buffer | UploadedFile;
 
 const sizeName = (largeName: string, size: string) =>
   largeName.replace(/-large(?=\.\w+$)/, `-${size}`);
+
+const asJpeg = (path: string) => path.replace(/webp$/, 'jpg');
 
 /** Pictures that users upload, kept in the storage in the three sizes that pages ask for. */
 export class Pictures {
@@ -73,17 +75,35 @@ export class Pictures {
     }
   }
 
-  /** A saved picture as JPEG in Base64 text, for those that have no address of their own. */
+  /**
+   * A saved picture as JPEG in Base64 text, for those that have no address of their own. It is kept
+   * beside the picture: whoever asks for the same pages again and again keeps nobody else waiting.
+   */
   async toBase64(
     folder: string,
     name: string,
     size: (typeof SIZES)[number] = 'large',
   ): Promise<string> {
-    return conversions.take(async () => {
-      const file = join(this.#storage, folder, sizeName(name, size));
-      const picture = await readFile(file).catch(() => undefined);
-      return picture ? (await sharp(picture).jpeg().toBuffer()).toString('base64') : GONE;
-    });
+    const picture = join(this.#storage, folder, sizeName(name, size));
+    const copy = asJpeg(picture);
+    const find = () => readFile(copy, 'base64').catch(() => undefined);
+    return (
+      (await find()) ??
+      conversions.take(async () => {
+        // Somebody else may have waited for the same one.
+        const found = await find();
+        if (found) return found;
+        const original = await readFile(picture).catch(() => undefined);
+        if (!original) return GONE;
+        const jpeg = await sharp(original).jpeg().toBuffer();
+        const draft = `${copy}.${randomUUID()}`;
+        // On a full disk it is made anew each time.
+        await writeFile(draft, jpeg)
+          .then(() => rename(draft, copy))
+          .catch(() => rm(draft, { force: true }));
+        return jpeg.toString('base64');
+      })
+    );
   }
 
   /** Copies a saved picture, in all its sizes, to another folder or under another name. */
@@ -102,9 +122,8 @@ export class Pictures {
   /** Removes a picture that `save` named; other names (the default avatar) stay. */
   async remove(folder: string, name: string | null): Promise<void> {
     if (!name || !/^[\w-]+-large\.webp$/.test(name)) return;
-    await Promise.all(
-      SIZES.map((size) => rm(join(this.#storage, folder, sizeName(name, size)), { force: true })),
-    );
+    const files = SIZES.map((size) => join(this.#storage, folder, sizeName(name, size)));
+    await Promise.all([...files, ...files.map(asJpeg)].map((file) => rm(file, { force: true })));
   }
 
   async #resize(picture: Picture, width: number): Promise<Buffer> {

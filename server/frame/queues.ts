@@ -1,4 +1,5 @@
 import type { FastifyReply } from 'fastify';
+import { setTimeout } from 'node:timers/promises';
 import { Turns } from '../data/turns.ts';
 
 /** Of each account or sender, a few works run at the same time; the others wait. */
@@ -20,13 +21,17 @@ export class Queues<Key> {
     }
   }
 
-  /** Waits for a place, which the request then keeps until its answer has gone out. */
-  async join(key: Key, { raw }: FastifyReply): Promise<void> {
+  /**
+   * Waits for a place, which the request then keeps until its answer has gone out, or for so many
+   * milliseconds.
+   */
+  async join(key: Key, { raw }: FastifyReply, longest?: number): Promise<void> {
     const isAnswered = new Promise<void>((done) => (raw.closed ? done() : raw.once('close', done)));
     await new Promise<void>((begin) => {
       void this.take(key, () => {
         begin();
-        return isAnswered;
+        const isLate = longest && setTimeout(longest, undefined, { ref: false });
+        return isLate ? Promise.race([isAnswered, isLate]) : isAnswered;
       });
     });
   }
