@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
-import { access, mkdtemp, rmdir } from 'node:fs/promises';
-import { dirname, join } from 'node:path';
+import { access, mkdtemp, realpath, rmdir, stat } from 'node:fs/promises';
+import { dirname, isAbsolute, join, relative, resolve } from 'node:path';
 import type { LauncherSettings } from '../settings/launcher-settings.ts';
 
 /** Settings key of the folder that holds the games. */
@@ -34,6 +34,19 @@ export async function canWrite(folder: string): Promise<boolean> {
     return true;
   } catch {
     return false;
+  }
+}
+
+/** The file that a build has there; nothing where a link leads out of the build's folder. */
+export async function fileAt(folder: string, path: string): Promise<string | undefined> {
+  try {
+    const file = resolve(folder, path);
+    const way = relative(await realpath(folder), await realpath(file));
+    const isInside = !way.startsWith('..') && !isAbsolute(way);
+    // Not what a link leads to: some programs go by the name under which they are started.
+    return isInside && (await stat(file)).isFile() ? file : undefined;
+  } catch {
+    return undefined;
   }
 }
 

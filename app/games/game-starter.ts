@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process';
-import { chmod, readFile, readdir, realpath, stat, writeFile } from 'node:fs/promises';
-import { basename, dirname, isAbsolute, join, relative, resolve } from 'node:path';
+import { chmod, readFile, readdir, stat, writeFile } from 'node:fs/promises';
+import { basename, dirname, join, relative } from 'node:path';
+import { fileAt } from './game-folders.ts';
 
 /** What a native build says of itself. */
 export interface GameManifest {
@@ -56,19 +57,7 @@ async function allowToRun(executable: string): Promise<void> {
 }
 
 const findProgram = async (folder: string, path: string) =>
-  (await fileAt(folder, path)) ?? findFile(folder, basename(path));
-
-async function fileAt(folder: string, path: string): Promise<string | undefined> {
-  try {
-    const file = resolve(folder, path.replaceAll('\\', '/'));
-    const way = relative(await realpath(folder), await realpath(file));
-    const isInside = !way.startsWith('..') && !isAbsolute(way);
-    // Not what a link leads to: some programs go by the name under which they are started.
-    return isInside && (await stat(file)).isFile() ? file : undefined;
-  } catch {
-    return undefined;
-  }
-}
+  (await fileAt(folder, path.replaceAll('\\', '/'))) ?? findFile(folder, basename(path));
 
 /** Depth first, in the order of the folders' lists. The program may be a link to another file. */
 async function findFile(folder: string, name: string): Promise<string | undefined> {

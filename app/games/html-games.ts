@@ -4,7 +4,7 @@ import { randomInt } from 'node:crypto';
 import type { AddressInfo } from 'node:net';
 import { unityHeaders } from '../../web/kernel/games/unity-files.ts';
 import type { LauncherSettings } from '../settings/launcher-settings.ts';
-import type { GameFolders } from './game-folders.ts';
+import { fileAt, type GameFolders } from './game-folders.ts';
 
 /** Settings key of the port: a game's saves belong to its whole address. */
 export const HTML_GAMES_PORT = 'html-games-port';
@@ -39,14 +39,15 @@ export class HtmlGames {
       serve: false,
       setHeaders: (reply, path) => reply.headers(unityHeaders(path)),
     });
-    this.#server.get<{ Params: { '*': string } }>('/*', (request, reply) => {
+    this.#server.get<{ Params: { '*': string } }>('/*', async (request, reply) => {
       const [, id] = HOST.exec(request.headers.host ?? '') ?? [];
       if (!id) return reply.code(404).send();
-      const path = request.params['*'].normalize() || 'index.html';
-      return reply.sendFile(
-        path.endsWith('/') ? `${path}index.html` : path,
-        folders.build(id, true),
-      );
+      const path = request.params['*'].normalize().replace(/(^|\/)$/, '$1index.html');
+      const folder = folders.build(id, true);
+      // What the links of one build went through, a later one may have replaced: then they lead
+      // anywhere on this computer, and the game could read it.
+      if (!(await fileAt(folder, `./${path}`))) return reply.code(404).send();
+      return reply.sendFile(path, folder);
     });
   }
 

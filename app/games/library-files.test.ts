@@ -268,6 +268,8 @@ test('serves each HTML game at its own address, also after a restart', async () 
   assert.equal(await visit(address, '/', 'of-another-game=x;'.repeat(10_000)), 'seven');
   assert.notEqual(await visit(address, '/../../7/secret'), 'x');
   assert.notEqual(await visit(address, '/..%2f..%2f7%2fsecret'), 'x');
+  await symlink('../../7/secret', join(home.games, 'html/7/link'));
+  assert.equal(await visit(address, '/link'), 404);
   assert.equal(await visit(address.replace('g7.quorvel-games.', '')), 404);
   await htmlGames.close();
 
