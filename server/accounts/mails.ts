@@ -49,10 +49,13 @@ Si no lo has pedido, ignora este correo: tu contraseña no cambiará.`,
   }),
 };
 
+/** What makes a link of a text: browsers take three other signs for a full stop, too. */
+const IN_LINKS = /[.:\u3002\uff0e\uff61](?=\S)/g;
+
 /** Anybody may type a stranger's address, and a name that mail programs would show as a link. */
 const mail = (texts: Record<Account['language'], Write>, account: Account, link: string): Mail => ({
   to: account.email,
-  ...texts[account.language]({ ...account, nick: account.nick.replace(/\.(?=\S)/g, '. ') }, link),
+  ...texts[account.language]({ ...account, nick: account.nick.replace(IN_LINKS, '$& ') }, link),
 });
 
 export const verificationMail = (account: Account, link: string): Mail =>

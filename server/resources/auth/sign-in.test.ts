@@ -9,7 +9,11 @@ describe('registration and login', () => {
 
   it('refuses an address that has an account, in any letter case, and bad input', async () => {
     const { email } = await platform.register();
-    const fine = { email: 'new@example.com', nick: 'Visit a.example', password: '12345678' };
+    const fine = {
+      email: 'new@example.com',
+      nick: 'http://3627734734 a.b。c',
+      password: '12345678',
+    };
     const refused: [object, RegExp][] = [
       [{ ...fine, email }, /already registered/],
       [{ ...fine, email: email.toUpperCase() }, /already registered/],
@@ -25,7 +29,7 @@ describe('registration and login', () => {
     }
     const answer = await platform.call('POST /api/auth/register', { body: fine });
     assert.deepEqual([answer.status, answer.body], [200, {}]);
-    assert.match(await platform.mailTo(fine), /^Hi Visit a\. example,$/m);
+    assert.match(await platform.mailTo(fine), /^Hi http: \/\/3627734734 a\. b。 c,$/m);
   });
 
   it('answers wrong credentials with 400, and as slowly if there is no such account', async () => {
