@@ -235,12 +235,19 @@ const isAnswer = ({ type, options }: CustomField, answer: unknown): boolean => {
   return type !== 'radio' || options.includes(answer);
 };
 
+/** Whether games can be handed in now. */
+export const takesGames = (jam: Jam | undefined): boolean =>
+  jam !== undefined && hasPassed(jam.startDate) && !hasPassed(jam.endDate);
+
 interface Entry {
   readonly answers: unknown;
   /** What the user was asked. Answers go by their place, and hosts may have others by now. */
   readonly questions?: unknown;
   readonly lateCode?: string | undefined;
-  /** The game was in the jam already, but nobody heard of it, and it was handed in once more. */
+  /**
+   * The game came before the end; or it was in the jam already, but nobody heard of it, and it was
+   * handed in once more.
+   */
   readonly wasInTime?: boolean;
 }
 
@@ -259,9 +266,7 @@ export function checkEntry(
   if (lateCode !== undefined && !isLate) throw forbidden(REFUSALS.late);
   if (jam.bannedSince || jam.finished) throw forbidden(REFUSALS.closed);
   if (!isLate && !isCreator && !isAccepted) throw forbidden(REFUSALS.stranger);
-  if (!isLate && !wasInTime && (!hasPassed(jam.startDate) || hasPassed(jam.endDate))) {
-    throw forbidden(REFUSALS.time);
-  }
+  if (!isLate && !wasInTime && !takesGames(jam)) throw forbidden(REFUSALS.time);
   const fields = JSON.parse(jam.customFields) as CustomField[];
   if (questions && !isDeepStrictEqual(questions, fields)) throw forbidden(REFUSALS.changed);
   const given = Array.isArray(answers) ? answers : [];

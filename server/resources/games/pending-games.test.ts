@@ -1,8 +1,10 @@
 import assert from 'node:assert/strict';
 import { existsSync, readdirSync, rmSync } from 'node:fs';
+import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
-import { setImmediate } from 'node:timers/promises';
+import { setImmediate, setTimeout as wait } from 'node:timers/promises';
+import sharp from 'sharp';
 import { formOf, pictureFile } from '../../testing/forms.ts';
 import { addGame, zipOf } from '../../testing/games.ts';
 import { addJam, inDays } from '../../testing/jams.ts';
@@ -22,7 +24,7 @@ describe('a game that waits for approval', () => {
   });
   after(() => platform[Symbol.asyncDispose]());
 
-  const submit = async (changes: Record<string, string> = {}, { token } = developer) =>
+  const submit = async (changes: Parameters<typeof formOf>[0] = {}, { token } = developer) =>
     platform.call('POST /api/pending-games/create', {
       token,
       body: formOf({
@@ -171,6 +173,25 @@ describe('a game that waits for approval', () => {
     platform.change('UPDATE users SET isEmailVerified = 1 WHERE id = ?', other.id);
     assert.equal((await submit({ attempt: '1-2' }, other)).status, 200);
     assert.equal((await get(second.body.lastId)).status, 200, 'others change nothing of it');
+  });
+
+  it('is in a jam that ends while its pictures are made, unless the hosts have closed it', async () => {
+    const folder = join(platform.settings.data, 'storage/pending-games');
+    const side = { width: 4000, height: 4000 };
+    const large = sharp({ create: { ...side, channels: 3, background: 'teal' } }).png();
+    const images = Array<Uint8Array<ArrayBuffer>>(4).fill(new Uint8Array(await large.toBuffer()));
+    for (const [change, status] of [
+      [`endDate = '${inDays(-1)}'`, 200],
+      ['finished = 1', 403],
+    ] as const) {
+      const jam = addJam(platform, developer);
+      const { length } = await readdir(folder);
+      const entering = submit({ title: 'Late', jamId: `${jam}`, images });
+      while ((await readdir(folder)).length === length) await wait(5);
+      platform.change(`UPDATE jams SET ${change} WHERE id = ?`, jam);
+      assert.equal((await entering).status, status);
+    }
+    platform.change("DELETE FROM pendingGames WHERE title = 'Late'");
   });
 
   it('gets its address, texts and builds checked', async () => {

@@ -27,7 +27,7 @@ import {
 import { addScreenshots, saveCover, saveScreenshots } from '../../games/pictures.ts';
 import { visibleJam } from '../../jams/jam.ts';
 import { jamOfGame } from '../../jams/record.ts';
-import { checkEntry, enterGame, findSubmission } from '../../jams/submissions.ts';
+import { checkEntry, enterGame, findSubmission, takesGames } from '../../jams/submissions.ts';
 import { relatedGames } from '../../games/related.ts';
 import { readArchiveName, readBuildSize, readParts } from '../../games/upload-fields.ts';
 import { notify } from '../../notifications/notify.ts';
@@ -125,6 +125,10 @@ const pendingGames: Resource = {
       mustBeVerified(account);
       const fields = new Fields(body);
       fields.demand(REQUIRED);
+      const findJam = () =>
+        fields.has('jamId') ? visibleJam(database, fields.integer('jamId'), account) : undefined;
+      // On a jam's last evening, the pictures may have to wait for those of all others.
+      const isInTime = takesGames(findJam());
       const read = (name: string) => fields.has(name) && fields.jsonList(name);
       const answers = read('customJamFields') || [];
       const questions = read('customFields');
@@ -154,19 +158,19 @@ const pendingGames: Resource = {
         if (!cover) throw badRequest('cover must be a file');
         const images = JSON.stringify(await saveScreenshots(fields, save, FOLDER));
         return database.transaction(() => {
-          // Only now: hosts may have changed or closed it while the pictures were made.
-          const jam = fields.has('jamId')
-            ? visibleJam(database, fields.integer('jamId'), account)
-            : undefined;
+          // Meanwhile its hosts may have changed or closed it.
+          const jam = findJam();
           const unheard = isInUse ? undefined : createdIn(fields, account);
           if (unheard && unheard.uploadDate > uploadDate) {
             throw badRequest('This game has been handed in once more since');
           }
-          const wasInTime = Boolean(
-            jam &&
-            unheard &&
-            findSubmission(database, jam, { gameId: unheard.id, isPendingGame: true }),
-          );
+          const wasInTime =
+            isInTime ||
+            Boolean(
+              jam &&
+              unheard &&
+              findSubmission(database, jam, { gameId: unheard.id, isPendingGame: true }),
+            );
           if (unheard) database.run('DELETE FROM pendingGames WHERE id = ?', unheard.id);
           const { waiting } = database.get<{ waiting: number }>(
             'SELECT COUNT(*) AS waiting FROM pendingGames WHERE developerId = ?',
