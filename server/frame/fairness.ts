@@ -1,9 +1,16 @@
-import type { FastifyInstance } from 'fastify';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { setImmediate } from 'node:timers/promises';
 import { isRead } from './caller.ts';
 import { badRequest } from './errors.ts';
 import { Queues } from './queues.ts';
 import { senderOf } from './sender.ts';
+
+declare module 'fastify' {
+  interface FastifyRequest {
+    /** In the midst of long work, lets others come in between; ends it when the reader has gone. */
+    takeTurn(): Promise<void>;
+  }
+}
 
 /** Questions of one sender that are answered at the same time: more than a browser asks at once. */
 const MOST_READS = 10;
@@ -19,13 +26,16 @@ export function takeTurns(app: FastifyInstance): void {
   const senders = new Queues<string>(1);
   const readers = new Queues<string>(MOST_READS);
 
+  app.decorateRequest('takeTurn', async function (this: FastifyRequest) {
+    await senders.take(senderOf(this), () => setImmediate());
+    // Nobody waits for the answer any more.
+    if (this.method === 'GET' && this.socket.destroyed) throw badRequest('Hung up');
+  });
+
   // Before a body is read, which would take room while it waits.
   app.addHook('preParsing', async (request, reply) => {
-    const sender = senderOf(request);
     // What takes long takes it in files and pictures, for which there is one line for all.
-    if (isRead(request)) await readers.join(sender, reply, PATIENCE);
-    await senders.take(sender, () => setImmediate());
-    // Nobody waits for the answer any more.
-    if (request.method === 'GET' && request.socket.destroyed) throw badRequest('Hung up');
+    if (isRead(request)) await readers.join(senderOf(request), reply, PATIENCE);
+    await request.takeTurn();
   });
 }

@@ -1,3 +1,4 @@
+import type { FastifyRequest } from 'fastify';
 import { readAddressWord } from '../data/address-word.ts';
 import { findUnheard, readAttempt } from '../data/attempts.ts';
 import type { Database } from '../data/database.ts';
@@ -114,12 +115,24 @@ const gameNews: Resource = {
     const user = { onRequest: signedIn };
     const withCover = { ...user, ...takesFiles };
 
-    app.get('/api/game-news', ({ query, caller }) => {
+    /** Posts bring their pictures along: of ten such, each has a round of the server's work. */
+    const writeWhole = async (posts: readonly Post[], request: FastifyRequest): Promise<string> => {
+      const texts: string[] = [];
+      for (const { id } of posts) {
+        await request.takeTurn();
+        const post = database.get<Post>('SELECT * FROM gameNews WHERE id = ?', id);
+        if (post) texts.push(JSON.stringify(toPost(post)));
+      }
+      return `[${texts.join()}]`;
+    };
+
+    app.get('/api/game-news', async (request, reply) => {
+      const { query, caller } = request;
       const fields = new Fields(query);
       const game = visibleGame(database, fields.text('gameId'), caller);
       const isBrief = fields.has('withoutBody') && fields.flag('withoutBody');
       const { rows, totalItems } = pageOf<Post>(database, query, {
-        columns: `id, title, url, cover, publishDate, ${isBrief ? "'' AS body" : 'body'}`,
+        columns: "id, title, url, cover, publishDate, '' AS body",
         from: 'gameNews',
         where: 'gameId = ?',
         values: [game.id],
@@ -128,11 +141,11 @@ const gameNews: Resource = {
         limit: 6,
         ...(!isBrief && { mostRows: 10 }),
       });
-      return {
-        totalItems,
-        gameNews: rows.map(toPost),
-        gameInfo: toGameInfo(game),
-      };
+      const list = { totalItems, gameInfo: toGameInfo(game) };
+      if (isBrief) return { ...list, gameNews: rows.map(toPost) };
+      const gameNews = await writeWhole(rows, request);
+      const rest = JSON.stringify(list).slice(1);
+      return reply.type('application/json').send(`{"gameNews":${gameNews},${rest}`);
     });
 
     app.get<Of>('/api/game-news/:post', ({ params, caller }) => {
