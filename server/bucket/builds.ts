@@ -9,6 +9,7 @@ import { MAX_HTML_FILES, MAX_HTML_MEGABYTES } from '../../web/kernel/games/html-
 import { packedName } from '../../web/kernel/games/packed-name.ts';
 import type { Secrets } from '../data/secrets.ts';
 import { badRequest, Refusal } from '../frame/errors.ts';
+import { Queues } from '../frame/queues.ts';
 import type { Settings } from '../settings.ts';
 import { SignedAddresses } from './signed-addresses.ts';
 import { LIFETIME, Uploads, type OpenUpload, type UploadedPart } from './uploads.ts';
@@ -285,14 +286,18 @@ export class Builds {
 /** What a folder is called while another takes its place. */
 const ASIDE = '.old';
 
+/** For each place, one after the other. */
+const exchanges = new Queues<string>(1);
+
 /** Moves `source` to `target`, where something older may be: one of the two is always whole. */
-async function exchange(source: string, target: string): Promise<void> {
-  const older = await stat(target).catch(() => null);
-  // Files take each other's place by themselves. Folders don't, and no player may come in between.
-  if (older?.isDirectory()) renameSync(target, target + ASIDE);
-  renameSync(source, target);
-  await rm(target + ASIDE, { recursive: true, force: true });
-}
+const exchange = (source: string, target: string): Promise<void> =>
+  exchanges.take(target, async () => {
+    const older = await stat(target).catch(() => null);
+    // Files take each other's place by themselves. Folders don't, and no player may come in between.
+    if (older?.isDirectory()) renameSync(target, target + ASIDE);
+    renameSync(source, target);
+    await rm(target + ASIDE, { recursive: true, force: true });
+  });
 
 async function recoverFolder(folder: string): Promise<void> {
   const names = await readdir(folder);

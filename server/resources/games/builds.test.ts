@@ -263,4 +263,13 @@ describe('the builds of a game', () => {
     assert.equal((await remove('html')).status, 200);
     assert.equal((await remove('windows')).status, 400);
   });
+
+  it('may arrive several at once for the same place', async () => {
+    const files = Array.from({ length: 300 }, (_, index) => [index, 'x']);
+    const file = await zipOf({ 'index.html': 'x', ...Object.fromEntries(files) });
+    const uploads = [];
+    for (let count = 0; count < 5; count++) uploads.push(await upload(file, 'page.zip', 'html'));
+    const answers = await Promise.all(uploads.map(({ complete }) => complete()));
+    assert.deepEqual([...new Set(answers.map(({ status }) => status))], [200]);
+  });
 });
