@@ -40,7 +40,7 @@ export class Sockets {
   #announced = 0;
   /** What pages may ask; the answer comes as an event of the same name. */
   readonly #answers: Readonly<Record<string, (question: Fields) => unknown>> = {
-    usersOnline: () => this.usersOnline(),
+    usersOnline: () => this.#announced,
     isUserOnline: (question) => this.isOnline(question.integer('userId')),
   };
 
