@@ -10,6 +10,7 @@ import sharp from 'sharp';
 import { io } from 'socket.io-client';
 import { memoryOf, startApart } from './testing/apart.ts';
 import { addGame } from './testing/games.ts';
+import { addJam } from './testing/jams.ts';
 import { TestPlatform, type TestUser } from './testing/test-platform.ts';
 
 const MEGABYTE = 1024 * 1024;
@@ -131,6 +132,14 @@ describe('hostile requests', () => {
       sendForm('PUT /api/users/update-profile', 1000, 10 * MEGABYTE, 10_000 * MEGABYTE),
     'a form that is all text': () =>
       sendForm('PUT /api/users/update-profile', 70, MEGABYTE, 75 * MEGABYTE),
+    'hundreds of thousands of hosts for a jam': async () => {
+      const body = new FormData();
+      body.append('newHosts', `[${Array(400_000).fill(user.id).join()}]`);
+      return callAll(1, `PUT /api/jams/${addJam(platform, user)}/update`, {
+        token: user.token,
+        body,
+      });
+    },
     'a comment of unfinished tags': () =>
       callAll(1, `POST /api/profile-comments/${user.id}`, {
         token: user.token,

@@ -23,6 +23,9 @@ const HIDDEN = /(?![\n\t])\p{Cc}|[\u202a-\u202e\u2066-\u2069]/gu;
 /** No script needs more on one letter; a hundred reach over half a page. */
 const STACKED_MARKS = /(?<=\p{M}{6})\p{M}+/gu;
 
+/** Of a list, and of those in it: each may have to be looked up, while everybody waits. */
+const MOST_ENTRIES = 2000;
+
 /** Some blanks count as letters or signs. */
 const VISIBLE = /(?!\p{Default_Ignorable_Code_Point}|\u2800)[\p{L}\p{N}\p{P}\p{S}]/u;
 
@@ -155,6 +158,9 @@ export class Fields {
   jsonList(name: string): unknown[] {
     const list = this.json(name, { max: 1_000_000 });
     if (!Array.isArray(list)) throw badRequest(`${name} must be a list`);
+    if (list.flat().length > MOST_ENTRIES) {
+      throw badRequest(`${name} must have at most ${MOST_ENTRIES} entries`);
+    }
     return list;
   }
 
