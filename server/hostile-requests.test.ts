@@ -140,6 +140,19 @@ describe('hostile requests', () => {
         body,
       });
     },
+    'hundreds of tags that each of many jams is searched for': async () => {
+      const jam = addJam(platform, user, { tags: '["a","b","c","d","e","f"]' });
+      const columns =
+        'creatorId, name, description, text, icon, banner, primaryColor, secondaryColor, votingType, votingScope, tags';
+      platform.change(
+        `WITH RECURSIVE numbers(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM numbers WHERE n < 3000)
+         INSERT INTO jams (url, ${columns}) SELECT 'many-' || n, ${columns} FROM jams, numbers
+         WHERE jams.id = ?`,
+        jam,
+      );
+      await callAll(1, `GET /api/jams?tags=${JSON.stringify(Array(900).fill('x'))}`, {});
+      return 400;
+    },
     'a comment of unfinished tags': () =>
       callAll(1, `POST /api/profile-comments/${user.id}`, {
         token: user.token,

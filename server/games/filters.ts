@@ -9,10 +9,13 @@ type Condition = readonly [sql: string, ...values: (string | number)[]];
 const jsonList = (text: string) =>
   JSON.stringify(text.split(',').map((entry) => entry.trim().toLowerCase()));
 
-/** For a column with a JSON list: any entry may be among the wanted ones. */
+/**
+ * For a column with a JSON list: any entry may be among the wanted ones. Those are read once, and not
+ * for each game, however many somebody names.
+ */
 const sharesOneOf = (column: string) =>
-  `EXISTS (SELECT 1 FROM json_each(games.${column}) AS own JOIN json_each(?) AS wanted
-    ON lower(own.value) = wanted.value)`;
+  `EXISTS (SELECT 1 FROM json_each(games.${column}) AS own
+    WHERE lower(own.value) IN (SELECT value FROM json_each(?)))`;
 
 const DAY = 24 * 60 * 60 * 1000;
 
@@ -23,8 +26,8 @@ const FILTERS: Readonly<Record<string, (value: string) => Condition>> = {
   engine: (value) => ['games.engine = ? COLLATE NOCASE', value],
   country: (value) => ['users.country = ?', value.toUpperCase()],
   genres: (value) => [
-    `games.id IN (SELECT gameId FROM gameGenres JOIN json_each(?) AS wanted
-      ON genreId = CAST(wanted.value AS INTEGER))`,
+    `games.id IN (SELECT gameId FROM gameGenres
+      WHERE genreId IN (SELECT CAST(value AS INTEGER) FROM json_each(?)))`,
     jsonList(value),
   ],
   technologies: (value) => [sharesOneOf('technologies'), jsonList(value)],

@@ -65,8 +65,8 @@ export function readJamsFilter(query: Fields) {
   const tags = query.has('tags') ? query.jsonList('tags') : [];
   if (tags.some((tag) => typeof tag !== 'string')) throw badRequest('tags must be texts');
   if (tags.length) {
-    conditions.push(`EXISTS (SELECT 1 FROM json_each(jams.tags) AS own JOIN json_each(?) AS wanted
-      ON lower(own.value) = lower(wanted.value))`);
+    conditions.push(`EXISTS (SELECT 1 FROM json_each(jams.tags) AS own
+      WHERE lower(own.value) IN (SELECT lower(value) FROM json_each(?)))`);
     values.push(JSON.stringify(tags));
   }
   return {
