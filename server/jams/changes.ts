@@ -9,6 +9,9 @@ import type { JamPicture } from './pictures.ts';
 
 const FIELD_TYPES = ['input', 'textarea', 'radio', 'check'] as const;
 
+/** Of one question: enough for all countries. When they change, each answer is compared with each. */
+const MOST_OPTIONS = 300;
+
 const readText = (value: unknown, name: string, max: number, min = 1) =>
   new Fields({ [name]: value }).text(name, { min, max });
 
@@ -38,6 +41,12 @@ function readCustomFields(fields: Fields): string {
       // Nobody could answer it, so nobody could submit a game.
       if (type === 'radio' && !options.length) {
         throw badRequest({ en: `"${name}" needs options`, es: `"${name}" necesita opciones` });
+      }
+      if (options.length > MOST_OPTIONS) {
+        throw badRequest({
+          en: `"${name}" can have ${MOST_OPTIONS} options at most`,
+          es: `"${name}" puede tener ${MOST_OPTIONS} opciones como máximo`,
+        });
       }
       return { name, type, options };
     }),
