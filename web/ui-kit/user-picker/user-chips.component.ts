@@ -2,13 +2,11 @@ import { Component, input, output } from '@angular/core';
 import { LucideX } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
+import type { UserRef, UserSearchResult } from '@kernel/records/user';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 
-interface ChosenUser {
-  readonly id: number;
-  readonly nick: string;
-  readonly avatar: string;
-}
+/** What a search finds has a nick, what a record holds has a name. */
+type ChosenUser = UserRef | Pick<UserSearchResult, 'id' | 'nick' | 'avatar'>;
 
 /** Users that have been chosen for something, each with a way to take them out again. */
 @Component({
@@ -56,12 +54,13 @@ interface ChosenUser {
   template: `
     <ul class="plain-list">
       @for (user of users(); track user.id) {
+        @let name = nameOf(user);
         <li class="chip" [class.unsaved]="areUnsaved()">
           <img width="28" height="28" alt="" [src]="pictures + (user.avatar | srcset: 'small')" />
-          {{ user.nick }}
+          {{ name }}
           <button
             type="button"
-            [attr.aria-label]="removeLabel() + ' ' + user.nick"
+            [attr.aria-label]="removeLabel() + ' ' + name"
             [tooltip]="removeLabel()"
             [disabled]="disabled()"
             (click)="removed.emit(user.id)"
@@ -82,4 +81,5 @@ export class UserChipsComponent {
   readonly removed = output<number>();
 
   protected readonly pictures = `${AppConstants.BUCKET}/users/`;
+  protected readonly nameOf = (user: ChosenUser) => ('nick' in user ? user.nick : user.name);
 }

@@ -1,33 +1,25 @@
 import { Component, inject } from '@angular/core';
-import { LucideX } from '@ui-kit/icons';
-import { AppConstants } from '@kernel/environment/app-constants';
-import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
-import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { UserChipsComponent } from '@ui-kit/user-picker/user-chips.component';
 import { UserPickerComponent } from '@ui-kit/user-picker/user-picker.component';
 import { UploadStore } from '../upload.store';
 
 /** Finds and chooses the users who worked on the game. */
 @Component({
   selector: 'app-upload-collaborators',
-  imports: [LucideX, SrcsetPipe, TooltipDirective, UserPickerComponent],
+  imports: [UserChipsComponent, UserPickerComponent],
+  styles: `
+    :host {
+      display: grid;
+      gap: var(--space-2);
+    }
+  `,
   template: `
     @if (store.gameCollaborators().length > 0) {
-      <ul class="plain-list">
-        @for (user of store.gameCollaborators(); track user.id) {
-          <li class="chip">
-            <img width="24" height="24" alt="" [src]="pictures + (user.avatar | srcset: 'small')" />
-            {{ user.nick }}
-            <button
-              type="button"
-              [attr.aria-label]="removeLabel + ' ' + user.nick"
-              [tooltip]="removeLabel"
-              (click)="store.removeCollaborator(user.id)"
-            >
-              <svg lucideX [size]="14"></svg>
-            </button>
-          </li>
-        }
-      </ul>
+      <qg-user-chips
+        [users]="store.gameCollaborators()"
+        [removeLabel]="removeLabel"
+        (removed)="store.removeCollaborator($event)"
+      />
     }
     @if (store.gameCollaborators().length < 20) {
       <qg-user-picker
@@ -43,10 +35,8 @@ import { UploadStore } from '../upload.store';
       >
     }
   `,
-  styleUrl: './collaborators.component.css',
 })
 export class CollaboratorsComponent {
   protected readonly store = inject(UploadStore);
-  protected readonly pictures = `${AppConstants.BUCKET}/users/`;
   protected readonly removeLabel = $localize`:@@publishing.upload.removeCollaborator:Remove collaborator`;
 }

@@ -1,9 +1,6 @@
 import { Component, inject } from '@angular/core';
-import { LucideX } from '@ui-kit/icons';
-import { AppConstants } from '@kernel/environment/app-constants';
-import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { ToastService } from '@kernel/toasts/toast.service';
-import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { UserChipsComponent } from '@ui-kit/user-picker/user-chips.component';
 import { UserPickerComponent } from '@ui-kit/user-picker/user-picker.component';
 import { SUCCESS } from '../texts';
 import { UploadedGamesStore } from '../uploaded-games.store';
@@ -11,43 +8,36 @@ import { UploadedGamesStore } from '../uploaded-games.store';
 /** Who works on the selected game. Changes don't wait for the save of the form. */
 @Component({
   selector: 'app-edit-collaborators',
-  imports: [LucideX, SrcsetPipe, TooltipDirective, UserPickerComponent],
+  imports: [UserChipsComponent, UserPickerComponent],
+  styles: `
+    :host {
+      display: grid;
+      justify-items: start;
+      gap: var(--space-3);
+    }
+
+    qg-user-picker {
+      width: 100%;
+    }
+  `,
   template: `
-    <ul class="plain-list">
-      @for (user of store.selectedGame()?.collaborators; track user.id) {
-        <li class="chip">
-          <img [src]="pictures + (user.avatar | srcset: 'small')" alt="" width="28" height="28" />
-          {{ user.name }}
-          <button
-            type="button"
-            tooltip="Remove collaborator"
-            i18n-tooltip="@@uploaded-games.edit.removeCollaborator"
-            aria-label="Remove collaborator"
-            i18n-aria-label="@@uploaded-games.edit.removeCollaborator"
-            [disabled]="store.loading.search()"
-            (click)="removeCollaborator(user.id)"
-          >
-            <svg lucideX [size]="16"></svg>
-          </button>
-        </li>
-      }
-      @for (user of store.newGameCollaborators(); track user.id) {
-        <li class="chip new">
-          <img [src]="pictures + (user.avatar | srcset: 'small')" alt="" width="28" height="28" />
-          {{ user.name }}
-          <button
-            type="button"
-            tooltip="Remove collaborator"
-            i18n-tooltip="@@uploaded-games.edit.removeCollaborator"
-            aria-label="Remove collaborator"
-            i18n-aria-label="@@uploaded-games.edit.removeCollaborator"
-            (click)="store.removeNewCollaborator(user.id)"
-          >
-            <svg lucideX [size]="16"></svg>
-          </button>
-        </li>
-      }
-    </ul>
+    @let collaborators = store.selectedGame()?.collaborators ?? [];
+    @if (collaborators.length) {
+      <qg-user-chips
+        [users]="collaborators"
+        [removeLabel]="removeLabel"
+        [disabled]="store.loading.search()"
+        (removed)="removeCollaborator($event)"
+      />
+    }
+    @if (store.newGameCollaborators().length) {
+      <qg-user-chips
+        [users]="store.newGameCollaborators()"
+        [removeLabel]="removeLabel"
+        [areUnsaved]="true"
+        (removed)="store.removeNewCollaborator($event)"
+      />
+    }
     <qg-user-picker
       [results]="store.collaboratorsSearchResult()"
       [isLoading]="store.loading.search()"
@@ -67,12 +57,11 @@ import { UploadedGamesStore } from '../uploaded-games.store';
       Save collaborators
     </button>
   `,
-  styleUrl: './collaborators.component.css',
 })
 export class CollaboratorsComponent {
   protected readonly store = inject(UploadedGamesStore);
   private readonly toasts = inject(ToastService);
-  protected readonly pictures = `${AppConstants.BUCKET}/users/`;
+  protected readonly removeLabel = $localize`:@@uploaded-games.edit.removeCollaborator:Remove collaborator`;
   private readonly onError = (error: Error) => this.toasts.failure(error);
 
   protected removeCollaborator(collaboratorId: number): void {
