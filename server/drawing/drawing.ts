@@ -66,7 +66,7 @@ export class Drawing {
     return this.add(`<rect width="100%" height="100%" fill="${this.blend(colors)}"/>`);
   }
 
-  glow(x: number, y: number, radius: number, color: string, strength = 1): this {
+  glow(x: number, y: number, radius: number, color: string, strength: number): this {
     const paint = this.#paint('radialGradient', '', [color, color], [strength, 0]);
     return this.add(`<circle cx="${x}" cy="${y}" r="${radius}" fill="${paint}"/>`);
   }

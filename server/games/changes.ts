@@ -28,16 +28,16 @@ export function addVideos(stored: string, addresses: readonly unknown[]): string
   return videos;
 }
 
-function readList(fields: Fields, name: string, min: number, max: number): unknown[] {
+function readList(fields: Fields, name: string, max: number): unknown[] {
   const list = fields.jsonList(name);
-  if (list.length < min || list.length > max) {
-    throw badRequest(`${name} must be a list of ${min} to ${max} entries`);
+  if (!list.length || list.length > max) {
+    throw badRequest(`${name} must be a list of 1 to ${max} entries`);
   }
   return list;
 }
 
 function readGenres(fields: Fields): string {
-  const ids = [...new Set(readList(fields, 'genres', 1, 3))];
+  const ids = [...new Set(readList(fields, 'genres', 3))];
   if (!ids.every((id) => GENRES.some((genre) => genre.id === id))) {
     throw badRequest('genres must hold numbers of genres');
   }
@@ -45,7 +45,7 @@ function readGenres(fields: Fields): string {
 }
 
 function readTechnologies(fields: Fields): string {
-  const names = readList(fields, 'technologies', 1, 8);
+  const names = readList(fields, 'technologies', 8);
   return JSON.stringify(
     names.map((name) => new Fields({ technology: name }).text('technology', { min: 1, max: 60 })),
   );

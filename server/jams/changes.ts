@@ -12,8 +12,8 @@ const FIELD_TYPES = ['input', 'textarea', 'radio', 'check'] as const;
 /** Of one question: enough for all countries. When they change, each answer is compared with each. */
 const MOST_OPTIONS = 300;
 
-const readText = (value: unknown, name: string, max: number, min = 1) =>
-  new Fields({ [name]: value }).text(name, { min, max });
+const readText = (value: unknown, name: string, max: number) =>
+  new Fields({ [name]: value }).text(name, { min: 1, max });
 
 /** A list of short texts, as JSON text. */
 function readTexts(fields: Fields, name: string): string {

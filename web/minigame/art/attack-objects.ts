@@ -6,25 +6,25 @@ const still = (drawing: Drawing): Record<string, Animation> => ({
 });
 
 /** Two knobs with a notch, six pixels long, as they cap a bone at either end. */
-const bone = (width: number, height: number, shade: string): string =>
+const bone = (width: number, height: number): string =>
   width > height
-    ? rect(1, 1, width - 2, height - 2, shade) +
+    ? rect(1, 1, width - 2, height - 2, SHADE) +
       rect(1, 1, width - 2, height - 3, WHITE) +
       rect(0, 0, 2, 2, WHITE) +
-      rect(0, height - 2, 2, 2, shade) +
+      rect(0, height - 2, 2, 2, SHADE) +
       rect(width - 2, 0, 2, 2, WHITE) +
-      rect(width - 2, height - 2, 2, 2, shade)
-    : rect(1, 1, width - 2, height - 2, shade) +
+      rect(width - 2, height - 2, 2, 2, SHADE)
+    : rect(1, 1, width - 2, height - 2, SHADE) +
       rect(1, 1, width - 3, height - 2, WHITE) +
       rect(0, 0, 2, 2, WHITE) +
-      rect(width - 2, 0, 2, 2, shade) +
+      rect(width - 2, 0, 2, 2, SHADE) +
       rect(0, height - 2, 2, 2, WHITE) +
-      rect(width - 2, height - 2, 2, 2, shade);
+      rect(width - 2, height - 2, 2, 2, SHADE);
 
-export const BoneH = still({ width: 48, height: 10, dot: 2, svg: bone(24, 5, SHADE) });
-export const BoneV = still({ width: 10, height: 48, dot: 2, svg: bone(5, 24, SHADE) });
-export const BoneStabH = still({ width: 48, height: 12, dot: 2, svg: bone(24, 6, SHADE) });
-export const BoneStabV = still({ width: 12, height: 48, dot: 2, svg: bone(6, 24, SHADE) });
+export const BoneH = still({ width: 48, height: 10, dot: 2, svg: bone(24, 5) });
+export const BoneV = still({ width: 10, height: 48, dot: 2, svg: bone(5, 24) });
+export const BoneStabH = still({ width: 48, height: 12, dot: 2, svg: bone(24, 6) });
+export const BoneStabV = still({ width: 12, height: 48, dot: 2, svg: bone(6, 24) });
 
 export const BoneStabWarn = still({
   width: 16,

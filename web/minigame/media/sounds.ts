@@ -6,14 +6,14 @@ interface Sound {
   readonly level: number;
 }
 
-const bell = (pitch: number, seconds: number, volume = 1): [number, Float32Array][] =>
+const bell = (pitch: number, seconds: number): [number, Float32Array][] =>
   [1, 2.01, 2.99, 4.17].map((partial, index) => [
     0,
     tone({
       from: pitch * partial,
       seconds: seconds / (1 + index * 0.5),
       wave: sine,
-      volume: volume / (index + 1),
+      volume: 1 / (index + 1),
       decay: 6,
     }),
   ]);

@@ -6,4 +6,3 @@ export const SKY = '#38b6f1';
 export const SOFT = '#9db4c8';
 export const INK = '#12263b';
 export const BLACK = '#000000';
-export const NIGHT = '#0d1a26';
