@@ -20,7 +20,7 @@ export interface LauncherOptions extends LauncherFolders {
   readonly devtoolsPort: number | undefined;
 }
 
-export interface LauncherFolders {
+interface LauncherFolders {
   /** For the launcher's own files. */
   readonly data: string;
   /** Where games go until the player chooses another folder. */
@@ -36,7 +36,7 @@ const NO_BROWSER: Record<Language, string> = {
 
 type Environment = Readonly<Record<string, string | undefined>>;
 
-export function readFolders(
+function readFolders(
   env: Environment = process.env,
   platform: NodeJS.Platform = process.platform,
 ): LauncherFolders {

@@ -1,7 +1,7 @@
 import { letterLine, type LetteringStyle } from './lettering.ts';
 
 /** Numbers that look random and are the same on every start. */
-export function randomNumbers(seed: number): () => number {
+function randomNumbers(seed: number): () => number {
   let state = seed;
   return () => {
     state = (state + 0x6d2b79f5) | 0;

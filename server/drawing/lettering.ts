@@ -55,7 +55,7 @@ const LETTERS: Readonly<Record<string, readonly [width: number, path: string]>> 
 
 const SPACING = 2.6;
 
-export interface Stroke {
+interface Stroke {
   readonly color: string;
   /** In tenths of the letters' height. */
   readonly width: number;

@@ -14,7 +14,7 @@ const MAX_VIDEOS = 10;
 export type Changes = Row;
 
 /** The address in the form that pages can show in a frame, whichever form a player copied. */
-export function toVideoAddress(address: unknown): string {
+function toVideoAddress(address: unknown): string {
   const id = typeof address === 'string' && videoOf(address);
   if (!id) throw badRequest('The video must be a link to YouTube');
   return `https://www.youtube.com/embed/${id}`;

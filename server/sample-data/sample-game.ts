@@ -2,10 +2,10 @@ import type { Drawing } from '../drawing/drawing.ts';
 import type { Person } from './people.ts';
 
 /** A text, and the answers to it with the passages they lead to; none at an end. */
-export type Passage = readonly [text: string, answers?: Readonly<Record<string, string>>];
+type Passage = readonly [text: string, answers?: Readonly<Record<string, string>>];
 
 /** A chapter of a game's code and tutorials. */
-export interface Episode {
+interface Episode {
   readonly title: string;
   readonly parts: readonly {
     readonly title: string;
@@ -17,7 +17,7 @@ export interface Episode {
 }
 
 /** Something its developer has told the players since. */
-export interface NewsPost {
+interface NewsPost {
   readonly title: string;
   /** HTML. */
   readonly body: string;

@@ -42,7 +42,7 @@ const unknown = raise(UnknownError);
 
 // Every operation ends with one of these rules. What becomes of:
 //                                      401           other HTTP     local failures
-export const common = lastRule(unauthorized, unchanged, unknown);
+const common = lastRule(unauthorized, unchanged, unknown);
 export const only401 = lastRule(unauthorized, unchanged, unchanged);
 export const httpPassing = lastRule(unchanged, unchanged, unknown);
 export const httpToUnknown = lastRule(unauthorized, unknown, unchanged);

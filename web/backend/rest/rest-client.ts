@@ -8,7 +8,7 @@ import { type Fields, type FormValue, given, multipart } from './fields';
 import { hasForeignPictures, withKnownPictures } from './known-pictures';
 
 /** What an operation sends. */
-export interface RestRequest {
+interface RestRequest {
   readonly query?: Fields<string | number | boolean>;
   readonly body?: Fields<unknown>;
   /** Multipart body, in place of the JSON one. */

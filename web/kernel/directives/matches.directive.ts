@@ -11,7 +11,7 @@ import {
   input,
 } from '@angular/core';
 
-export const BREAKPOINTS = {
+const BREAKPOINTS = {
   xSmall: '(max-width: 599px)',
   mSmall: '(max-width: 760px)',
   mSmallMin: '(min-width: 761px)',

@@ -9,7 +9,7 @@ declare const QUORVEL_COMMUNITY: Community;
 declare const QUORVEL_ANALYTICS: Analytics | null;
 
 /** Where the platform is to be found outside its own site. Pages leave out what is not set. */
-export interface Community {
+interface Community {
   readonly twitter?: string;
   /** As in "@name". */
   readonly twitterHandle?: string;

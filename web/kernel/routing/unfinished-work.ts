@@ -52,8 +52,7 @@ export class UnfinishedWork {
 }
 
 /** For pages on which something may be under way. */
-export const unfinishedWorkGuard: CanDeactivateFn<unknown> = () =>
-  inject(UnfinishedWork).mayLeave();
+const unfinishedWorkGuard: CanDeactivateFn<unknown> = () => inject(UnfinishedWork).mayLeave();
 
 /**
  * Nobody leaves unsaved work on any of these pages without being asked. The views of one page need

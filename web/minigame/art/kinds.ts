@@ -4,7 +4,7 @@ import * as controls from './interface.ts';
 import * as warden from './warden.ts';
 
 /** How a kind's picture is put on the screen. */
-export type Make = 'sprite' | 'nine-patch' | 'tiled';
+type Make = 'sprite' | 'nine-patch' | 'tiled';
 
 export interface Kind {
   readonly make: Make;

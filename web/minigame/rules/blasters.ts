@@ -3,7 +3,7 @@ import { addObject, removeWhere, type Fight, type SkullBlaster } from './fight.t
 import { FRAME_TIME } from './geometry.ts';
 
 /** How much larger than its picture a blaster of each size is. */
-export const BLASTER_SCALES = [1, 1.5, 2.5] as const;
+const BLASTER_SCALES = [1, 1.5, 2.5] as const;
 /** Half the height of the core of a beam at scale 1; only the core hurts. */
 const CORE = 8;
 /** From the moment when a blaster is in place to its blast: time to see where it aims. */

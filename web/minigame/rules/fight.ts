@@ -99,7 +99,7 @@ export interface SkullBlaster {
   beam: number;
 }
 
-export type Font = 'BattleFont' | 'DefaultFont' | 'BossFont' | 'DamageFont';
+type Font = 'BattleFont' | 'DefaultFont' | 'BossFont' | 'DamageFont';
 
 export interface TextObject {
   font: Font;
@@ -158,7 +158,7 @@ export interface Target {
   damage: number;
 }
 
-export interface Boss {
+interface Boss {
   x: number;
   BossHead: string;
   BossTorso: string;
@@ -186,7 +186,7 @@ export interface Timeline {
   variables: Map<string, number>;
 }
 
-export type Outcome = 'running' | 'lost' | 'won' | 'left';
+type Outcome = 'running' | 'lost' | 'won' | 'left';
 
 /**
  * Everything that a fight is made of, as plain data: a copy of it goes on exactly as the original

@@ -31,7 +31,7 @@ function holds(heart: PlayerHeart, platform: Platform): boolean {
 }
 
 /** Whether the heart, moved by an offset, would touch something solid. */
-export function heartCheckSolid({ heart, zone, platforms }: Fight, ox: number, oy: number) {
+function heartCheckSolid({ heart, zone, platforms }: Fight, ox: number, oy: number) {
   const x = heart.x + ox;
   const y = heart.y + oy;
   if (

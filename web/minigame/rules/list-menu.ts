@@ -12,7 +12,7 @@ export interface Area {
   readonly height?: number;
 }
 
-export interface ListItem extends Area {
+interface ListItem extends Area {
   readonly text: string;
 }
 

@@ -13,7 +13,7 @@ const BAR_SPEED = 360;
 const BOARD_CENTRE = 320;
 const STRIKE_LASTS = 0.6;
 /** From this strength on the boss loses a page of its book, and with it the next attack. */
-export const CLEAN_HIT = 90;
+const CLEAN_HIT = 90;
 
 function showDamage(fight: Fight, FullText: string, x: number, y: number): void {
   fight.texts.push(newText({ font: 'DamageFont', x, y, FullText, lifetime: 1 }));

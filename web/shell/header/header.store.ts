@@ -27,7 +27,7 @@ import { endSubscriptions } from '../web-push/held-subscriptions';
 import { WebpushService } from '../web-push/webpush.service';
 
 /** The signed-in user; until the profile is loaded, at most what the settings page has saved. */
-export interface HeaderUser {
+interface HeaderUser {
   readonly id?: number;
   readonly nick?: string;
   readonly role?: Role;

@@ -27,7 +27,7 @@ const PICTURES = {
 const HALF = /(<[^>]*|&[^;\s]*)$/;
 
 /** Shortens HTML, so the ellipsis is an entity. */
-export function truncate(text: string): string {
+function truncate(text: string): string {
   return text.length > MAX_COMMENT_LENGTH
     ? `${text.slice(0, MAX_COMMENT_LENGTH - 1).replace(HALF, '')}&hellip;`
     : text;

@@ -31,7 +31,7 @@ import type { PersonalProfile } from '@kernel/records/account';
 import { withRequests } from '@kernel/requests/with-requests';
 import { Enable2FAUseCase } from './two-factor/enable-2fa.use-case';
 
-export interface DatedApiKey {
+interface DatedApiKey {
   readonly apiKey: string;
   readonly createdAt: Date;
   /** Absent for a key that never expires. */

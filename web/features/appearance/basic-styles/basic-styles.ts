@@ -23,7 +23,7 @@ const KINDS: { readonly [Name in StyleName]: StyleKind<StyleForms[Name]> } = {
   text: textStyle,
 };
 
-export const STYLE_NAMES = Object.keys(KINDS) as StyleName[];
+const STYLE_NAMES = Object.keys(KINDS) as StyleName[];
 
 export const initialStyle = (name: StyleName): BasicStyles => ({ [name]: KINDS[name].initial });
 

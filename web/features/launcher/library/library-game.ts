@@ -11,7 +11,7 @@ export interface InstalledBuilds {
   readonly hasHtmlUpdate: boolean;
 }
 
-export interface LibraryGameState extends InstalledBuilds {
+interface LibraryGameState extends InstalledBuilds {
   readonly isInstalling: boolean;
   readonly isOnQueue: boolean;
   readonly isPaused: boolean;

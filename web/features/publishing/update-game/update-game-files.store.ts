@@ -19,7 +19,7 @@ import { manifestFile } from '../shared/manifest-file';
 import { SENDING_ORDER } from '../shared/sending-order';
 
 /** What the form says about one platform. */
-export interface NewBuild {
+interface NewBuild {
   /** None when the build stays as it is. */
   readonly file: File | null;
   readonly version: string;

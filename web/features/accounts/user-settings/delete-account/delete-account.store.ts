@@ -7,7 +7,7 @@ import { AccountService } from '@kernel/ports/account.service';
 import { withOneRequest } from '@kernel/requests/with-one-request';
 
 @Service()
-export class DeleteAccountUseCase extends useCase(
+class DeleteAccountUseCase extends useCase(
   AccountService,
   { password: optional(password), twoFactorCode: optional(text) },
   (authService, proof) => authService.deleteAccount(proof.password, proof.twoFactorCode),

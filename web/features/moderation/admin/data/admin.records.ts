@@ -43,9 +43,6 @@ export interface AdminGame {
   readonly ban: unknown;
 }
 
-/** A game of the panel's list, which knows its genres by number too. */
-export type ListedGame = AdminGame & { readonly genresIds: readonly number[] };
-
 interface ArticleTexts {
   readonly title: string;
   /** HTML. */

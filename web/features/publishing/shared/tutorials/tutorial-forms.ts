@@ -43,7 +43,7 @@ const courseValidator: ValidatorFn = ({ value }) =>
   sizeValidator(MAX_SIZE)(new FormControl(JSON.stringify(value)));
 
 export type EpisodePart = ReturnType<typeof newPart>;
-export type Episode = ReturnType<typeof newEpisode>;
+type Episode = ReturnType<typeof newEpisode>;
 export type CodeAndTutorialsForm = FormArray<Episode>;
 
 /** The form of a course that is already there; only code keeps a language and a description. */
