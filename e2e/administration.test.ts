@@ -31,7 +31,7 @@ async function pick(page: Page, label: string, content: Uint8Array, name: string
   const file = join(folder, name);
   await writeFile(file, content);
   const picker = await page.waitForSelector(`app-file-picker[label="${label}"] input`);
-  await (picker as Awaited<ReturnType<typeof page.$<'input'>>>)!.uploadFile(file);
+  await picker!.uploadFile(file);
 }
 
 const call = (method: string, path: string, { token }: Account, body?: object) =>

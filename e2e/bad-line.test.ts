@@ -114,7 +114,7 @@ test('a build that a broken line has stopped follows on the page of the game, fr
   await press(page, 'Update builds');
   const dialog = 'qg-update-game-dialog';
   const picker = await page.waitForSelector(`${dialog} li:nth-child(4) input`);
-  await (picker as Awaited<ReturnType<typeof page.$<'input'>>>)!.uploadFile(smallPage);
+  await picker!.uploadFile(smallPage);
   await press(page, 'Upload');
   await sees(page, 'Something went wrong');
   sent.push('again');
@@ -151,7 +151,7 @@ test('players can play a game throughout its update, and its developer leaves no
   await selectGame(page, 'Comet Courier');
   await press(page, 'Upload new version');
   const picker = await page.waitForSelector('qg-update-game-dialog li:nth-child(4) input');
-  await (picker as Awaited<ReturnType<typeof page.$<'input'>>>)!.uploadFile(largeBuild);
+  await picker!.uploadFile(largeBuild);
   await page.locator('#update-htmlVersion').fill('2.0');
   line.bytesPerSecond = 10 * MEGABYTE;
   await press(page, 'Upload');
@@ -187,7 +187,7 @@ test('a screenshot is there once, though its developer heard nothing and saved a
   const page = await site.visit('/uploaded-games', { as: developer, line });
   await selectGame(page, 'Comet Courier');
   const picker = await page.waitForSelector('app-edit-screenshots input');
-  await (picker as Awaited<ReturnType<typeof page.$<'input'>>>)!.uploadFile(picture);
+  await picker!.uploadFile(picture);
   line.losesAnswers = true;
   await press(page, 'Save changes');
   await sees(page, 'Something went wrong');

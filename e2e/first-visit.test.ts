@@ -255,7 +255,7 @@ test('the search of who is signed in goes on in their own page', async () => {
   await page.waitForSelector('app-header .profile');
   await page.keyboard.type('n');
   await page.waitForSelector('app-menu a.result');
-  assert.equal(await page.$eval(search, (box) => (box as HTMLInputElement).value), 'lantern');
+  assert.equal(await page.$eval(search, (box) => box.value), 'lantern');
 });
 
 /** Comes down to the comments of a game, whose script arrives only after they were used. */

@@ -48,7 +48,7 @@ test('a developer looks after a game: its numbers, its texts, its builds and its
   await writeFile(build, await zipOf({ 'game/play.sh': 'echo 2' }));
   await press(page, 'Upload new version');
   const picker = await page.waitForSelector('qg-update-game-dialog li:nth-child(2) input');
-  await (picker as Awaited<ReturnType<typeof page.$<'input'>>>)!.uploadFile(build);
+  await picker!.uploadFile(build);
   await page.locator('#update-linuxVersion').fill('2.0');
   await page.locator('#update-linuxExecutableName').fill('play.sh');
   await press(page, 'Upload');

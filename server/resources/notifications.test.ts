@@ -195,18 +195,18 @@ describe('notifications', () => {
     assert.equal(anonymous.connected, false);
     const [page] = await Promise.all([connect(user.token), connect(user.token)]);
     const ask = async (question: string, ...payload: object[]) => {
-      page!.emit(question, ...payload);
-      return next(page!, question);
+      page.emit(question, ...payload);
+      return next(page, question);
     };
     assert.equal(await ask('usersOnline'), 1);
     assert.equal(await ask('isUserOnline', { userId: user.id }), true);
     assert.equal(await ask('isUserOnline', { userId: moderator.id }), false);
 
     // Whoever has asked hears of every change.
-    const arrival = next(page!, 'usersOnline');
+    const arrival = next(page, 'usersOnline');
     const other = await connect(moderator.token);
     assert.equal(await arrival, 2);
-    const departure = next(page!, 'usersOnline');
+    const departure = next(page, 'usersOnline');
     other.disconnect();
     assert.equal(await departure, 1);
   });

@@ -76,7 +76,7 @@ export async function homePageRows(
     ...POSTS.map(({ game }) => paint('articles', game, 1640, 576)),
   ]);
   return {
-    banner: { banner: banner!, link: linkTo(IN_BANNER), shownSince: daysAgo(0) },
+    banner: { banner, link: linkTo(IN_BANNER), shownSince: daysAgo(0) },
     articles: POSTS.map(({ title, content, age }, index) => ({
       title,
       content,

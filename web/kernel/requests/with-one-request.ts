@@ -15,7 +15,7 @@ export const withOneRequest = () =>
         const [result, failure] = await toResultPair(work);
         patchState(store, { state: 'idle' });
         if (failure) hooks.onError(failure);
-        else hooks.onSuccess(result as Result);
+        else hooks.onSuccess(result);
       },
     })),
   );

@@ -52,7 +52,7 @@ export const withRequests = <Name extends string>() =>
         const [result, failure] = await toResultPair(ask());
         if (newest.get(name) !== again) return;
         setState(name, failure ? 'failed' : 'done');
-        if (!failure) outcome.onSuccess?.(result as Result);
+        if (!failure) outcome.onSuccess?.(result);
         else if (outcome.onError) outcome.onError(failure);
         else toasts.failure(failure);
       }
@@ -86,7 +86,7 @@ export const withRequests = <Name extends string>() =>
           if (failure) {
             if (isHere && outcome.onError) outcome.onError(failure);
             else toasts.failure(failure);
-          } else if (isHere) outcome.onSuccess?.(result as Result);
+          } else if (isHere) outcome.onSuccess?.(result);
         },
       };
     }),

@@ -45,7 +45,7 @@ describe('DropdownComponent', () => {
       control: element.querySelector('button')!,
       list,
       entry: (label: string) =>
-        [...list()!.children].find((child) => child.textContent!.trim() === label) as HTMLElement,
+        [...list()!.children].find((child) => child.textContent.trim() === label) as HTMLElement,
     };
   }
 

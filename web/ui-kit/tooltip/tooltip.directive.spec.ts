@@ -53,13 +53,13 @@ describe('TooltipDirective', () => {
 
     fixture.componentInstance.text.set('Later');
     await fixture.whenStable();
-    expect(box()!.textContent!.trim()).toBe('Remove this game from the library');
+    expect(box()!.textContent.trim()).toBe('Remove this game from the library');
 
     await userEvent.hover(elsewhere);
     expect(box()).toBeNull();
 
     await userEvent.hover(button);
-    expect(box()!.textContent!.trim()).toBe('Later');
+    expect(box()!.textContent.trim()).toBe('Later');
     fixture.destroy();
     expect(box()).toBeNull();
   });

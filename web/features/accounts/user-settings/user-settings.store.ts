@@ -78,8 +78,8 @@ async function run<Result>(
   if (failure) {
     hooks.onError(failure);
   } else {
-    patchState(store, changes(result as Result));
-    hooks.onSuccess(result as Result);
+    patchState(store, changes(result));
+    hooks.onSuccess(result);
   }
   patchState(store, { state: 'idle' });
 }

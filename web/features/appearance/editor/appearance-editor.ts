@@ -76,7 +76,7 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
   updateCss(): void {
     const saving = {
       read: async () => this.textsOf(await this.read()),
-      save: (styles: Look) => this.save(styles as LookOf<Section>),
+      save: (styles: Look) => this.save(styles),
     };
     void this.store.updateCss(saving, {
       onSuccess: () => {
@@ -119,6 +119,6 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
   }
 
   private look(): LookOf<Section> {
-    return this.store.trustedCSSEdit() as LookOf<Section>;
+    return this.store.trustedCSSEdit();
   }
 }

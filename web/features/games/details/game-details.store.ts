@@ -113,7 +113,7 @@ export const GameDetailsStore = signalStore(
     ): Promise<void> {
       store.setUpdateLoading(true);
       const [result, failure] = await toResultPair(work);
-      if (!failure) await apply(result as Result);
+      if (!failure) await apply(result);
       store.setUpdateLoading(false);
       if (failure) hooks.onError?.(failure);
       else hooks.onSuccess?.();

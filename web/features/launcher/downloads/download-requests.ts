@@ -57,9 +57,9 @@ export class DownloadRequests {
     }
     this.waiting = undefined;
     if (failure) return hooks.onError(failure);
-    const { urls, fileName, fileSize } = parts!;
+    const { urls, fileName, fileSize } = parts;
     this.ipc.send('download', { urls, fileName, fileSize, game, isHtml, os: computerSystem() });
-    hooks.onSuccess(parts!);
+    hooks.onSuccess(parts);
   }
 
   private async askForParts({ game, isHtml, startByte }: Download): Promise<DownloadParts> {

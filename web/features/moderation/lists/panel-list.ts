@@ -117,7 +117,7 @@ export function panelList<Row extends RowWithId>(
               : troubles,
           }));
           if (failure) hooks.onError?.(failure);
-          else hooks.onSuccess(result as Result);
+          else hooks.onSuccess(result);
         },
       };
     }),

@@ -106,10 +106,10 @@ export const UploadedGamesStore = signalStore(
       ): Promise<void> {
         setLoading(flag, true);
         const [result, failure] = await toResultPair(work);
-        if (!failure) apply(result as Result);
+        if (!failure) apply(result);
         setLoading(flag, false);
         if (failure) hooks.onError?.(failure);
-        else hooks.onSuccess?.(result as Result);
+        else hooks.onSuccess?.(result);
       },
 
       /** For answers, which may come when another game is selected already. */
