@@ -270,10 +270,7 @@ export class EditGameComponent {
 
   protected updateGame(gameId: number): void {
     const sent = this.gameForm.changes();
-    const known = fieldsOf(this.store.selectedGame()!);
-    const before = Object.fromEntries(
-      Object.entries(known).filter(([name]) => name in sent),
-    ) as Partial<GameFields>;
+    const before = fieldsIn(fieldsOf(this.store.selectedGame()!), sent);
     const information = this.informationToUpdate(sent);
     const forgetSent = this.pendingItems();
     const isShown = () => this.shownGame === gameId;
