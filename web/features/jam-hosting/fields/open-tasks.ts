@@ -1,7 +1,5 @@
+import { type Tasks, openOnes } from '@ui-kit/wizard/tasks';
 import type { JamForm } from './jam-form';
-
-/** Each task with whether it is still to be done. */
-type Tasks = readonly (readonly [isOpen: boolean, task: string])[];
 
 const isReversed = (start: Date | null, end: Date | null) => !!start && !!end && end <= start;
 
@@ -76,6 +74,4 @@ const voting = (form: JamForm): Tasks => {
 
 /** What keeps a host from going on, in each group of fields. */
 export const openTasks = (form: JamForm, isUrlInUse: boolean): readonly string[][] =>
-  [basics(form), advanced(form, isUrlInUse), voting(form), []].map((tasks) =>
-    tasks.filter(([isOpen]) => isOpen).map(([, task]) => task),
-  );
+  [basics(form), advanced(form, isUrlInUse), voting(form), []].map(openOnes);

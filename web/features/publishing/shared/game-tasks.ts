@@ -1,10 +1,5 @@
 import type { AbstractControl } from '@angular/forms';
-
-/** Each task with whether it is still to be done. */
-export type Tasks = readonly (readonly [isOpen: boolean, task: string])[];
-
-export const openOnes = (tasks: Tasks): string[] =>
-  tasks.filter(([isOpen]) => isOpen).map(([, task]) => task);
+import type { Tasks } from '@ui-kit/wizard/tasks';
 
 const has = (control: AbstractControl, error: string) => control.hasError(error);
 

@@ -1,11 +1,6 @@
+import { type Tasks, openOnes } from '@ui-kit/wizard/tasks';
 import { BUILDS } from '../shared/builds';
-import {
-  CHOOSE_ADDRESS,
-  CHOOSE_SMALLER_COVER,
-  TASKS,
-  type Tasks,
-  openOnes,
-} from '../shared/game-tasks';
+import { CHOOSE_ADDRESS, CHOOSE_SMALLER_COVER, TASKS } from '../shared/game-tasks';
 import type { UploadForms } from './upload-forms';
 
 const basics = ({ cover, basicInformationForm, customFieldsForm }: UploadForms): Tasks => {

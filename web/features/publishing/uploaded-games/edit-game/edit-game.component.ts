@@ -27,9 +27,10 @@ import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { OpenTasksComponent } from '@ui-kit/wizard/open-tasks.component';
+import { openOnes } from '@ui-kit/wizard/tasks';
 import { debounceTime } from 'rxjs';
 import { errorOf, sizeValidator, teamSizeValidators } from '../../shared/field-errors';
-import { CHOOSE_ADDRESS, CHOOSE_SMALLER_COVER, TASKS, openOnes } from '../../shared/game-tasks';
+import { CHOOSE_ADDRESS, CHOOSE_SMALLER_COVER, TASKS } from '../../shared/game-tasks';
 import { GenreBoxesComponent } from '../../shared/genre-boxes/genre-boxes.component';
 import {
   MadeWithFieldsComponent,
