@@ -11,7 +11,7 @@ import {
 import { FRAME_TIME, cos, sin, squareOverlaps } from './geometry.ts';
 import { isStanding } from './heart.ts';
 
-/** Half the side of `PlayerHitbox`, the small square in the heart's middle that decides a hit. */
+/** Half the side of the small square in the heart's middle that decides a hit. */
 const HITBOX = 2;
 const SAFE_AFTER_HIT = 0.7;
 const KR_RETURNS_AFTER = 1.6;
