@@ -173,7 +173,7 @@ test('an event made in the panel opens with its hosts', async () => {
   await page.locator('#eventUrl').fill('Winter Expo');
   await page.locator('qg-user-picker input').fill('paper');
   await page.locator('qg-user-picker button ::-p-text(Paper Moon Games)').click();
-  await page.locator('.hosts ::-p-text(Paper Moon Games)').wait();
+  await page.locator('qg-user-chips ::-p-text(Paper Moon Games)').wait();
   for (const picture of ['icon', 'banner', 'homeBanner']) {
     await pick(page, `select ${picture}`, await pictureFile(), `${picture}.png`);
   }

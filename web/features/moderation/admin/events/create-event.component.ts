@@ -1,19 +1,16 @@
 import { Component, LOCALE_ID, inject, signal } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
-import { LucideX } from '@ui-kit/icons';
-import { AppConstants } from '@kernel/environment/app-constants';
 import { COUNTRIES } from '@kernel/environment/countries';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { nameAttempt } from '@kernel/requests/name-attempt';
-import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { ColorPickerInputComponent } from '@ui-kit/color-picker/color-picker-input.component';
 import { DatePickerComponent } from '@ui-kit/date-picker/date-picker.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { linkError } from '@ui-kit/field/link-error';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
-import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
+import { UserChipsComponent } from '@ui-kit/user-picker/user-chips.component';
 import { UserPickerComponent } from '@ui-kit/user-picker/user-picker.component';
 import { AdminPanelStore } from '../admin-panel.store';
 import { FilePickerComponent } from '../forms/file-picker.component';
@@ -28,11 +25,9 @@ import { EventDraft, NO_COUNTRY } from './event-draft';
     FieldComponent,
     FilePickerComponent,
     LoaderComponent,
-    LucideX,
     ReactiveFormsModule,
     RouterLink,
-    SrcsetPipe,
-    TooltipDirective,
+    UserChipsComponent,
     UserPickerComponent,
   ],
   styleUrls: ['../forms/new-record.css', './create-event.component.css'],
@@ -43,7 +38,6 @@ export class CreateEventComponent {
   private readonly draft = inject(EventDraft);
   protected readonly form = this.draft.form;
   protected readonly linkError = linkError;
-  protected readonly avatars = `${AppConstants.BUCKET}/users/`;
   /** The address of the event that was made last. */
   protected readonly created = signal('');
 
