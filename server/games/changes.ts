@@ -1,7 +1,6 @@
 import type { GameField } from '../../web/kernel/games/game-fields.ts';
 import { videoOf } from '../../web/kernel/games/video-link.ts';
-import type { Database } from '../data/database.ts';
-import { changeRow, type Row } from '../data/rows.ts';
+import type { Row } from '../data/rows.ts';
 import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import { GENRES } from './genres.ts';
@@ -9,9 +8,6 @@ import { GENRES } from './genres.ts';
 const REQUIREMENTS = ['os', 'cpu', 'gpu', 'ram', 'storage', 'other'] as const;
 const PART_TYPES = ['video', 'code', 'text'] as const;
 const MAX_VIDEOS = 10;
-
-/** Columns of `games` with their new values. */
-export type Changes = Row;
 
 /** The address in the form that pages can show in a frame, whichever form a player copied. */
 function toVideoAddress(address: unknown): string {
@@ -99,37 +95,28 @@ function readResolution(fields: Fields): string {
 type ReadElsewhere = 'cover' | 'favicon' | 'images' | 'videos' | 'urlIdentifier';
 
 /** What a game's developers may change about it; each field is read only when it was sent. */
-const FIELDS: Readonly<
-  Record<Exclude<GameField, ReadElsewhere>, (fields: Fields) => Changes[string]>
-> = {
-  title: (fields) => fields.visibleText('title', 60),
-  shortDescription: (fields) => fields.visibleText('shortDescription', 320),
-  description: (fields) => fields.text('description', { min: 1, max: 5_000_000 }),
-  engine: (fields) => fields.text('engine', { min: 1, max: 40 }),
-  technologies: readTechnologies,
-  requirements: readRequirements,
-  codeAndTutorials: readTutorials,
-  genres: readGenres,
-  // Nobody made it: the field was emptied.
-  teamSize: (fields) => fields.optionalInteger('teamSize', { max: 10_000 }) || null,
-  htmlResolution: readResolution,
-  isPrivate: (fields) => fields.flag('isPrivate'),
-  commentsActive: (fields) => fields.flag('commentsActive'),
-  votesActive: (fields) => fields.flag('votesActive'),
-  htmlDownloadable: (fields) => fields.flag('htmlDownloadable'),
-};
+const FIELDS: Readonly<Record<Exclude<GameField, ReadElsewhere>, (fields: Fields) => Row[string]>> =
+  {
+    title: (fields) => fields.visibleText('title', 60),
+    shortDescription: (fields) => fields.visibleText('shortDescription', 320),
+    description: (fields) => fields.text('description', { min: 1, max: 5_000_000 }),
+    engine: (fields) => fields.text('engine', { min: 1, max: 40 }),
+    technologies: readTechnologies,
+    requirements: readRequirements,
+    codeAndTutorials: readTutorials,
+    genres: readGenres,
+    // Nobody made it: the field was emptied.
+    teamSize: (fields) => fields.optionalInteger('teamSize', { max: 10_000 }) || null,
+    htmlResolution: readResolution,
+    isPrivate: (fields) => fields.flag('isPrivate'),
+    commentsActive: (fields) => fields.flag('commentsActive'),
+    votesActive: (fields) => fields.flag('votesActive'),
+    htmlDownloadable: (fields) => fields.flag('htmlDownloadable'),
+  };
 
-export const readChanges = (fields: Fields): Changes =>
+export const readChanges = (fields: Fields): Row =>
   Object.fromEntries(
     Object.entries(FIELDS)
       .filter(([name]) => fields.has(name))
       .map(([name, read]) => [name, read(fields)]),
   );
-
-/** Writes changed columns. Part of a transaction. */
-export const change = (
-  database: Database,
-  gameId: number,
-  changes: Changes,
-  table: 'games' | 'pendingGames' = 'games',
-): void => changeRow(database, table, gameId, changes);

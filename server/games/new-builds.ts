@@ -5,14 +5,14 @@ import {
   type Builds,
   type Platform,
 } from '../bucket/builds.ts';
+import type { Row } from '../data/rows.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Fields } from '../frame/fields.ts';
-import type { Changes } from './changes.ts';
 import { readArchiveName } from './upload-fields.ts';
 
 interface NewBuilds {
   /** For the game's row. */
-  readonly changes: Changes;
+  readonly changes: Row;
   /** What has been uploaded and waits for all to be right. */
   readonly added: readonly BuildPlace[];
   /** Archives that no game uses once the changes are made. */

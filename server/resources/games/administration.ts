@@ -1,14 +1,14 @@
 import { findAccount } from '../../accounts/account.ts';
 import { buildPlace, type BuildPlace, type Manifest } from '../../bucket/builds.ts';
 import { pageOf } from '../../data/page-of.ts';
-import { insertRow, reserveNumber } from '../../data/rows.ts';
+import { changeRow, insertRow, reserveNumber, type Row } from '../../data/rows.ts';
 import { admin } from '../../frame/caller.ts';
 import { badRequest, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesBuilds } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import type { Services } from '../../frame/services.ts';
-import { change, readChanges, type Changes } from '../../games/changes.ts';
+import { readChanges } from '../../games/changes.ts';
 import { removeGameFiles } from '../../games/files.ts';
 import { findProgram } from '../../games/find-program.ts';
 import { findGame, type Game } from '../../games/game.ts';
@@ -67,7 +67,7 @@ function readDeveloper(fields: Fields, { database }: Services): number {
 }
 
 /** New values of the columns that the form fills, as far as they were sent. */
-function readGame(fields: Fields, services: Services): Changes {
+function readGame(fields: Fields, services: Services): Row {
   const texts = TEXTS.filter((name) => fields.has(name)).map((name) => [
     name,
     fields.text(name, { max: 5_000_000 }),
@@ -150,7 +150,7 @@ const gameAdministration: Resource = {
     app.post('/api/games/create.php', { onRequest: admin, ...takesBuilds }, async ({ body }) => {
       const fields = new Fields(body);
       fields.demand([...TEXTS, 'technologies', 'genreID', 'developer']);
-      const row: Changes = {
+      const row: Row = {
         ...readGame(fields, services),
         launchDate: new Date().toISOString(),
         isPublished: true,
@@ -186,7 +186,7 @@ const gameAdministration: Resource = {
         await keepBuilds(received.builds);
         const before = database.transaction(() => {
           const game = existingGame(id);
-          change(database, id, {
+          changeRow(database, 'games', id, {
             ...changes,
             ...(game.windowsFile && version && { windowsVersion: version }),
             ...received.columns,

@@ -3,13 +3,12 @@ import { rejectionMail } from '../../accounts/mails.ts';
 import { isDeepStrictEqual } from 'node:util';
 import { buildPlace, pendingBuildPlace, PLATFORMS } from '../../bucket/builds.ts';
 import { pageOf } from '../../data/page-of.ts';
-import { insertRow, reserveNumber } from '../../data/rows.ts';
+import { insertRow, reserveNumber, type Row } from '../../data/rows.ts';
 import { staff } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import type { Services } from '../../frame/services.ts';
-import type { Changes } from '../../games/changes.ts';
 import { removeGameFiles, removePendingGameFiles } from '../../games/files.ts';
 import { GAME_ROW } from '../../games/game.ts';
 import { arrivedBuilds, visiblePendingGame, type PendingGame } from '../../games/pending-game.ts';
@@ -42,7 +41,7 @@ async function toListed({ builds }: Services, game: PendingRow) {
 }
 
 /** The row of `games` that a submitted game becomes, but for its number. */
-async function toApproved({ builds }: Services, game: PendingGame): Promise<Changes> {
+async function toApproved({ builds }: Services, game: PendingGame): Promise<Row> {
   const columns = Object.entries(game).filter(([name]) => name !== 'id' && name in GAME_ROW);
   return {
     ...Object.fromEntries(columns),

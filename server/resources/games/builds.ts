@@ -1,12 +1,12 @@
 import { buildPlace, PLATFORMS, waitingPlace } from '../../bucket/builds.ts';
 import { PART_SIZE } from '../../bucket/uploads.ts';
+import { changeRow } from '../../data/rows.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { senderOf } from '../../frame/sender.ts';
 import { Tries } from '../../frame/tries.ts';
-import { change } from '../../games/changes.ts';
 import { editableGame, findGame, visibleGame } from '../../games/game.ts';
 import { readNewBuilds } from '../../games/new-builds.ts';
 import { readArchiveName, readBuildSize, readParts } from '../../games/upload-fields.ts';
@@ -92,7 +92,7 @@ const gameBuilds: Resource = {
         (platform, file) => buildPlace(game.id, platform, file),
       );
       await builds.release(added);
-      database.transaction(() => change(database, game.id, changes));
+      database.transaction(() => changeRow(database, 'games', game.id, changes));
       // The manifest and the unpacked files are those of the new build already.
       await builds.remove(...replaced.map(({ archive }) => archive));
       return {};

@@ -4,7 +4,7 @@ import { PLATFORMS } from '../../bucket/builds.ts';
 import { findUnheard, readAttempt } from '../../data/attempts.ts';
 import { readAddressWord } from '../../data/address-word.ts';
 import type { Database } from '../../data/database.ts';
-import { insertRow } from '../../data/rows.ts';
+import { insertRow, type Row } from '../../data/rows.ts';
 import { mustBeVerified, signedIn, STAFF } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -13,7 +13,7 @@ import type { Resource } from '../../frame/resource.ts';
 import type { Services } from '../../frame/services.ts';
 import { eventWithKey } from '../../events/event-keys.ts';
 import { checkAddress, isTaken } from '../../games/address.ts';
-import { readChanges, type Changes } from '../../games/changes.ts';
+import { readChanges } from '../../games/changes.ts';
 import { removePendingGameFiles } from '../../games/files.ts';
 import { arrivedBuilds, type PendingGame } from '../../games/pending-game.ts';
 import { saveCover, saveScreenshots } from '../../games/pictures.ts';
@@ -33,7 +33,7 @@ const REQUIRED = [
 ];
 
 /** The archives that will follow, and their versions. */
-function readBuilds(fields: Fields): Changes {
+function readBuilds(fields: Fields): Row {
   const builds = PLATFORMS.filter((platform) => fields.has(`${platform}FileName`));
   if (!builds.length) throw badRequest('At least one game file is required');
   return Object.fromEntries(
@@ -106,7 +106,7 @@ const gameCreation: Resource = {
       }
       const urlIdentifier = fields.has('urlIdentifier') ? readAddressWord(fields) : null;
       const uploadDate = new Date().toISOString();
-      const game: Changes = {
+      const game: Row = {
         ...readChanges(fields),
         ...readBuilds(fields),
         urlIdentifier,

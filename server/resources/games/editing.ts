@@ -1,13 +1,14 @@
 import { GAME_SECTIONS } from '../../../web/kernel/styles/page-sections.ts';
 import { readAddressWord } from '../../data/address-word.ts';
 import { readStyles } from '../../data/styles.ts';
+import { changeRow } from '../../data/rows.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { checkAddress, isTaken } from '../../games/address.ts';
-import { addVideos, change, readChanges } from '../../games/changes.ts';
+import { addVideos, readChanges } from '../../games/changes.ts';
 import { editableGame } from '../../games/game.ts';
 import { addScreenshots, saveCover, saveFavicon, saveScreenshots } from '../../games/pictures.ts';
 
@@ -50,7 +51,7 @@ const gameEditing: Resource = {
         const replaced = database.transaction(() => {
           // Other changes may have come in while the pictures were made.
           const { images, videos, cover: present } = editableGame(database, game.id, account);
-          change(database, game.id, {
+          changeRow(database, 'games', game.id, {
             ...changes,
             images: JSON.stringify(addScreenshots(images, added)),
             videos: JSON.stringify(addVideos(videos, newVideos)),
@@ -71,7 +72,7 @@ const gameEditing: Resource = {
         if (!newCover) throw badRequest('cover must be a file');
         const replaced = database.transaction(() => {
           const { cover } = editableGame(database, game.id, account);
-          change(database, game.id, { cover: newCover });
+          changeRow(database, 'games', game.id, { cover: newCover });
           return cover;
         });
         await pictures.remove('games', replaced);
@@ -86,7 +87,7 @@ const gameEditing: Resource = {
         return database.transaction(() => {
           const { images: present } = editableGame(database, game.id, account);
           const images = addScreenshots(present, added);
-          change(database, game.id, { images: JSON.stringify(images) });
+          changeRow(database, 'games', game.id, { images: JSON.stringify(images) });
           return { images };
         });
       });
@@ -98,7 +99,7 @@ const gameEditing: Resource = {
       const images = listOf(game.images);
       if (!images.includes(name)) throw notFound('There is no such image');
       const others = JSON.stringify(images.filter((image) => image !== name));
-      database.transaction(() => change(database, game.id, { images: others }));
+      database.transaction(() => changeRow(database, 'games', game.id, { images: others }));
       await pictures.remove('games', name);
       return {};
     });
@@ -106,7 +107,9 @@ const gameEditing: Resource = {
     app.put<Of>('/api/games/:game/attach-video', user, ({ params, body, account }) => {
       const game = editableGame(database, params.game, account);
       const videos = addVideos(game.videos, [new Fields(body).text('video')]);
-      database.transaction(() => change(database, game.id, { videos: JSON.stringify(videos) }));
+      database.transaction(() =>
+        changeRow(database, 'games', game.id, { videos: JSON.stringify(videos) }),
+      );
       return { videos };
     });
 
@@ -114,14 +117,14 @@ const gameEditing: Resource = {
       const game = editableGame(database, params.game, account);
       const address = new Fields(body).text('videoName');
       const others = JSON.stringify(listOf(game.videos).filter((video) => video !== address));
-      database.transaction(() => change(database, game.id, { videos: others }));
+      database.transaction(() => changeRow(database, 'games', game.id, { videos: others }));
       return {};
     });
 
     app.put<Of>('/api/games/:game/update-styles', user, ({ params, body, account }) => {
       const game = editableGame(database, params.game, account);
       const styles = readStyles(new Fields(body), GAME_SECTIONS);
-      database.transaction(() => change(database, game.id, { styles }));
+      database.transaction(() => changeRow(database, 'games', game.id, { styles }));
       return {};
     });
   },

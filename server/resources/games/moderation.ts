@@ -1,10 +1,10 @@
 import { findAccount } from '../../accounts/account.ts';
 import { banMail } from '../../accounts/mails.ts';
+import { changeRow } from '../../data/rows.ts';
 import { admin, signedIn, staff } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { change } from '../../games/changes.ts';
 import { editableGame, visibleGame, type Game } from '../../games/game.ts';
 import { notify } from '../../notifications/notify.ts';
 import { settleReport } from '../../reports/report.ts';
@@ -37,7 +37,7 @@ const gameModeration: Resource = {
       const reason = new Fields(body).text('reason', { min: 1, max: 1000 });
       database.transaction(() => {
         settleReport(database, 'gamesReports', new Fields(body));
-        change(database, game.id, {
+        changeRow(database, 'games', game.id, {
           bannedSince: new Date().toISOString(),
           banReason: reason,
           revalidationSent: false,
@@ -52,7 +52,11 @@ const gameModeration: Resource = {
     app.put<Of>('/api/games/:game/unban', { onRequest: staff }, ({ params, account }) => {
       const game = visibleGame(database, params.game, account);
       database.transaction(() =>
-        change(database, game.id, { bannedSince: null, banReason: null, revalidationSent: false }),
+        changeRow(database, 'games', game.id, {
+          bannedSince: null,
+          banReason: null,
+          revalidationSent: false,
+        }),
       );
       return {};
     });
@@ -65,7 +69,9 @@ const gameModeration: Resource = {
         if (!game.bannedSince) {
           throw badRequest({ en: 'The game is not banned', es: 'El juego no está baneado' });
         }
-        database.transaction(() => change(database, game.id, { revalidationSent: true }));
+        database.transaction(() =>
+          changeRow(database, 'games', game.id, { revalidationSent: true }),
+        );
         return {};
       },
     );
@@ -76,7 +82,7 @@ const gameModeration: Resource = {
     ] as const) {
       app.put<Of>(`/api/games/:game/${action}`, { onRequest: admin }, ({ params, account }) => {
         const game = visibleGame(database, params.game, account);
-        database.transaction(() => change(database, game.id, { isFeatured }));
+        database.transaction(() => changeRow(database, 'games', game.id, { isFeatured }));
         return {};
       });
     }

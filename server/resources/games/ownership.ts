@@ -1,10 +1,10 @@
 import { findAccount } from '../../accounts/account.ts';
 import { confirmIdentity } from '../../accounts/confirmation.ts';
+import { changeRow } from '../../data/rows.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { change } from '../../games/changes.ts';
 import { removeGameFiles } from '../../games/files.ts';
 import { editableGame } from '../../games/game.ts';
 
@@ -22,7 +22,9 @@ const gameOwnership: Resource = {
       const game = editableGame(database, params.game, account);
       if (!game.isPublished) {
         const launchDate = new Date().toISOString();
-        database.transaction(() => change(database, game.id, { isPublished: true, launchDate }));
+        database.transaction(() =>
+          changeRow(database, 'games', game.id, { isPublished: true, launchDate }),
+        );
       }
       return {};
     });

@@ -1,13 +1,14 @@
 import { confirmPassword } from '../../accounts/confirmation.ts';
 import { pendingBuildPlace, PLATFORMS, waitingPlace } from '../../bucket/builds.ts';
 import { readAddressWord } from '../../data/address-word.ts';
+import { changeRow } from '../../data/rows.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { checkAddress } from '../../games/address.ts';
-import { change, readChanges } from '../../games/changes.ts';
+import { readChanges } from '../../games/changes.ts';
 import { removePendingGameFiles } from '../../games/files.ts';
 import { readNewBuilds } from '../../games/new-builds.ts';
 import {
@@ -133,7 +134,7 @@ const pendingGames: Resource = {
             images: JSON.stringify(addScreenshots(images, added)),
             ...(cover && { cover }),
           };
-          change(database, game.id, withPictures, 'pendingGames');
+          changeRow(database, 'pendingGames', game.id, withPictures);
           return present;
         });
         if (cover) await pictures.remove(FOLDER, replaced);
@@ -150,7 +151,7 @@ const pendingGames: Resource = {
         const newCover = await pictures.toBase64(FOLDER, cover);
         const replaced = database.transaction(() => {
           const { cover: present } = editablePendingGame(database, game.id, account);
-          change(database, game.id, { cover }, 'pendingGames');
+          changeRow(database, 'pendingGames', game.id, { cover });
           return present;
         });
         await pictures.remove(FOLDER, replaced);
@@ -166,7 +167,7 @@ const pendingGames: Resource = {
         return database.transaction(() => {
           const { images } = editablePendingGame(database, id, account);
           const names = addScreenshots(images, added);
-          change(database, id, { images: JSON.stringify(names) }, 'pendingGames');
+          changeRow(database, 'pendingGames', id, { images: JSON.stringify(names) });
           return names;
         });
       });
@@ -180,7 +181,7 @@ const pendingGames: Resource = {
       const images = JSON.parse(game.images) as string[];
       if (!images.includes(name)) throw notFound('There is no such image');
       const others = JSON.stringify(images.filter((image) => image !== name));
-      database.transaction(() => change(database, game.id, { images: others }, 'pendingGames'));
+      database.transaction(() => changeRow(database, 'pendingGames', game.id, { images: others }));
       await pictures.remove(FOLDER, name);
       return {};
     });
@@ -228,7 +229,7 @@ const pendingGames: Resource = {
       database.transaction(() => {
         // Refuses when it has been approved meanwhile, without these builds.
         editablePendingGame(database, game.id, account);
-        change(database, game.id, changes, 'pendingGames');
+        changeRow(database, 'pendingGames', game.id, changes);
       });
       await builds.remove(...replaced.flatMap(({ archive, manifest }) => [archive, manifest]));
       return {};

@@ -1,6 +1,6 @@
+import { changeRow } from '../../data/rows.ts';
 import { signedIn } from '../../frame/caller.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { change } from '../../games/changes.ts';
 import { editableGame, visibleGame } from '../../games/game.ts';
 
 interface Of {
@@ -20,7 +20,9 @@ const gameTutorials: Resource = {
       { onRequest: signedIn },
       ({ params, account }) => {
         const game = editableGame(database, params.game, account);
-        database.transaction(() => change(database, game.id, { codeAndTutorials: '[]' }));
+        database.transaction(() =>
+          changeRow(database, 'games', game.id, { codeAndTutorials: '[]' }),
+        );
         return {};
       },
     );
