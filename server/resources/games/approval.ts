@@ -19,6 +19,11 @@ interface Of {
   readonly Params: { readonly game: string };
 }
 
+const IN_APPROVAL = {
+  en: 'Somebody else is approving this game',
+  es: 'Otra persona está aprobando este juego',
+};
+
 type PendingRow = PendingGame & { readonly developerName: string };
 
 /** A game as staff see it in the list; its pictures are not public, their addresses are signed. */
@@ -146,12 +151,7 @@ const approval: Resource = {
     app.post<Of>('/api/pending-games/approve/:game', { onRequest: staff }, async (request) => {
       const { params, account } = request;
       const game = visiblePendingGame(database, params.game, account);
-      if (moving.has(game.id)) {
-        throw badRequest({
-          en: 'Somebody else is approving this game',
-          es: 'Otra persona está aprobando este juego',
-        });
-      }
+      if (moving.has(game.id)) throw badRequest(IN_APPROVAL);
       moving.add(game.id);
       try {
         await approve(game, account);
@@ -165,7 +165,7 @@ const approval: Resource = {
       const { params, body, account } = request;
       const game = visiblePendingGame(database, params.game, account);
       const reason = new Fields(body).text('reason', { min: 1 });
-      if (moving.has(game.id)) throw badRequest('Somebody else is approving this game');
+      if (moving.has(game.id)) throw badRequest(IN_APPROVAL);
       database.transaction(() => {
         database.run('DELETE FROM pendingGames WHERE id = ?', game.id);
         notify(services, game.developerId, { type: 'gameRejected', reason });
