@@ -92,9 +92,7 @@ const REQUIRED = ['name', 'description', 'text', 'url', 'primaryColor', 'seconda
 
 /** What a new jam can't be without. */
 export function checkComplete(fields: Fields): void {
-  for (const name of [...REQUIRED, 'votingType', 'votingScope']) {
-    if (!fields.has(name)) throw badRequest(`${name} must not be empty`);
-  }
+  fields.demand([...REQUIRED, 'votingType', 'votingScope']);
   for (const name of ['icon', 'banner']) {
     if (!fields.files(name).length) throw badRequest(`${name} must be a file`);
   }
