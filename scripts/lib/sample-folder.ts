@@ -5,7 +5,7 @@ import { startPlatform } from '../../server/platform.ts';
 import { readSettings } from '../../server/settings.ts';
 
 /** Where a test run keeps its sample data; without it each platform draws its own. */
-const SAMPLES = 'QUORVEL_SAMPLES';
+const SAMPLES = 'QUORVEL_TEST_SAMPLES';
 
 /** Draws the sample data once for a whole run; `env` hands it to the run's processes. */
 export async function drawSamples(env: NodeJS.ProcessEnv, folder: string): Promise<void> {
