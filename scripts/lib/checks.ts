@@ -1,33 +1,12 @@
-import { spawn } from 'node:child_process';
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { runProgram, type Run } from './run-program.ts';
 
 export interface Count {
   readonly passed: number;
   readonly failed: number;
   readonly skipped?: number;
-}
-
-interface Run {
-  readonly ok: boolean;
-  readonly output: string;
-}
-
-function run(command: string, args: readonly string[], env: NodeJS.ProcessEnv = {}): Promise<Run> {
-  return new Promise((done) => {
-    const child = spawn(command, args, {
-      env: { ...process.env, ...env },
-      stdio: ['ignore', 'pipe', 'pipe'],
-      shell: process.platform === 'win32',
-    });
-    let output = '';
-    const collect = (text: Buffer) => (output += text);
-    child.stdout.on('data', collect);
-    child.stderr.on('data', collect);
-    child.on('error', (error) => done({ ok: false, output: String(error) }));
-    child.on('exit', (code) => done({ ok: code === 0, output }));
-  });
 }
 
 function report(name: string, { ok, output }: Run, count: Count, since: number): Count {
@@ -42,7 +21,7 @@ function report(name: string, { ok, output }: Run, count: Count, since: number):
 /** A command that is right or wrong as a whole. */
 export async function check(name: string, command: string, ...args: string[]): Promise<Count> {
   const since = Date.now();
-  const result = await run(command, args);
+  const result = await runProgram(command, args);
   return report(name, result, { passed: result.ok ? 1 : 0, failed: result.ok ? 0 : 1 }, since);
 }
 
@@ -60,7 +39,7 @@ export async function nodeTests(
 ): Promise<Count> {
   const since = Date.now();
   const concurrency = options.concurrency ? [`--test-concurrency=${options.concurrency}`] : [];
-  const result = await run(
+  const result = await runProgram(
     'node',
     [
       '--test',
@@ -100,7 +79,7 @@ export async function webTests(
   const folder = mkdtempSync(join(tmpdir(), 'quorvel-unit-'));
   const file = join(folder, 'result.json');
   try {
-    const result = await run(
+    const result = await runProgram(
       'ng',
       [
         'test',

@@ -1,9 +1,9 @@
-import { spawn } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { buildMinigame } from '../../web/minigame/build.ts';
 import { compressFiles } from './compress-files.ts';
+import { runProgram } from './run-program.ts';
 
 const root = resolve(import.meta.dirname, '../..');
 const SOURCES = [
@@ -89,23 +89,6 @@ function fingerprint(options: readonly string[]): string {
   return hash.digest('hex');
 }
 
-function run(args: readonly string[]): Promise<void> {
-  return new Promise((done, fail) => {
-    const child = spawn('ng', args, {
-      cwd: root,
-      stdio: ['ignore', 'pipe', 'pipe'],
-      shell: process.platform === 'win32',
-    });
-    let output = '';
-    child.stdout.on('data', (text) => (output += text));
-    child.stderr.on('data', (text) => (output += text));
-    child.on('error', fail);
-    child.on('exit', (code) =>
-      code === 0 ? done() : fail(new Error(`The site does not build:\n${output}`)),
-    );
-  });
-}
-
 /**
  * Builds both languages into `folder`, unless what lies there is still right.
  * Answers with the folder that holds `en` and `es`.
@@ -123,7 +106,8 @@ export async function buildSite(
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return site;
 
   console.log(`Building the ${kind === 'web' ? 'site' : 'launcher pages'} ...`);
-  await run(['build', ...options, `--output-path=${folder}`]);
+  const build = await runProgram('ng', ['build', ...options, `--output-path=${folder}`]);
+  if (!build.ok) throw new Error(`The site does not build:\n${build.output}`);
   for (const language of ['en', 'es']) {
     const title = settings.community['minigameTitle'] ?? 'The Night Warden';
     await buildMinigame(join(site, language, 'assets/boss-fight'), title);

@@ -1,0 +1,29 @@
+import { spawn } from 'node:child_process';
+
+export interface Run {
+  readonly ok: boolean;
+  /** All that it has said. */
+  readonly output: string;
+}
+
+/** Runs a program of the project in its folder, and waits for its end. */
+export function runProgram(
+  program: string,
+  args: readonly string[],
+  env: NodeJS.ProcessEnv = {},
+): Promise<Run> {
+  return new Promise((done) => {
+    const child = spawn(program, args, {
+      cwd: `${import.meta.dirname}/../..`,
+      env: { ...process.env, ...env },
+      stdio: ['ignore', 'pipe', 'pipe'],
+      shell: process.platform === 'win32',
+    });
+    let output = '';
+    const collect = (text: Buffer) => (output += text);
+    child.stdout.on('data', collect);
+    child.stderr.on('data', collect);
+    child.on('error', (error) => done({ ok: false, output: String(error) }));
+    child.on('exit', (code) => done({ ok: code === 0, output }));
+  });
+}
