@@ -4,7 +4,7 @@ import { dirname, join } from 'node:path';
 import { canWrite, exists, isGameId, type GameFolders } from './game-folders.ts';
 import type { InstallStatus } from './install-status.ts';
 
-/** Behind the name of a build's folder, once the build counts as removed. */
+/** Ends the name of a build's folder once the build counts as removed. */
 const REMOVED = '.removed';
 
 /** All of a build goes, or nothing: half a game would stay in the library, and not start. */

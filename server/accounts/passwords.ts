@@ -12,8 +12,8 @@ const derive = (password: string, salt: Buffer): Promise<Buffer> =>
   turns.take(() => hash(password, salt, 32, COST));
 
 /**
- * Against one password, from anywhere. More than one sender may get wrong, so that nobody alone
- * locks others out.
+ * Wrong tries at one password, from all senders together. They are more than a single sender has,
+ * so that nobody alone can lock its owner out.
  */
 const tries = new Tries(50, 15);
 

@@ -11,10 +11,10 @@ const SIZES = ['large', 'medium', 'small'] as const;
 /** Widths in pixels; a smaller picture keeps its own width. */
 export type Widths = Readonly<Record<(typeof SIZES)[number], number>>;
 
-/** In points: a small file may unfold to any size. */
+/** Pixels of a whole picture: a small file may unfold to any size. */
 const MAX_PICTURE = 100_000_000;
 
-/** In points; the format of stored pictures knows no higher ones. */
+/** In pixels; the format of stored pictures knows no higher ones. */
 const MAX_HEIGHT = 16_383;
 
 /** A clear point: stands for a picture that went while a page with it was put together. */

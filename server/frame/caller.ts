@@ -27,7 +27,7 @@ export function bearerOf({ headers }: FastifyRequest): string | undefined {
   return scheme === 'Bearer' ? token : undefined;
 }
 
-/** What users change here nobody else sees; players also count who isn't signed in. */
+/** What banned users may still change: nobody else sees more of it than the number of plays. */
 const PRIVATE =
   /^\/api\/(auth|bug-reports|notifications|push-subscriptions|user-games)\b|\/increment-\w+$/;
 

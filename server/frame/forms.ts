@@ -29,8 +29,9 @@ export const takesBuilds = {
 
 /** Of a whole request: a game with its cover, ten screenshots and a long description fits. */
 const MAX_FORM = 80 * MEGABYTE;
-/** Of each of its texts, and of all together, which are kept in memory. */
+/** Of a single text. Unlike files, texts are kept in memory. */
 const MAX_TEXT = 6 * MEGABYTE;
+/** Of all texts together. */
 const MAX_TEXTS = 2 * MAX_TEXT;
 
 /** Of one account at the same time; what else it sends waits. */

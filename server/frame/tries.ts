@@ -34,7 +34,7 @@ export class Tries {
   }
 }
 
-/** Of one sender at the same time: until they end, those that will not fail count too. */
+/** Requests of one sender at the same time. While they run, those that will succeed count, too. */
 const AT_ONCE = 5;
 
 /** For the options of a route: how many requests of one sender may fail. */

@@ -4,9 +4,9 @@ import { readAsDataUrl } from './read-as-data-url';
 interface KnownPictures {
   /** How their bytes begin; the names of files can be wrong. */
   readonly beginning: RegExp;
-  /** Of those drawn anew. */
+  /** The media type of pictures that are drawn anew. */
   readonly type: string;
-  /** In points: no page shows them larger. */
+  /** Pixels of the longer side: no page shows them larger. */
   readonly edge: number;
 }
 

@@ -20,7 +20,7 @@ const isStoredAs = (sent: unknown, stored: unknown) =>
     ? [sent.trim(), toKebabCase(sent)].includes(stored.trim())
     : isSame(sent, stored);
 
-/** Of some fields, those that others have as well. */
+/** Those of the fields whose names `others` has, too. */
 export const fieldsIn = <Fields extends object>(fields: Fields, others: object) =>
   Object.fromEntries(Object.entries(fields).filter(([name]) => name in others)) as Partial<Fields>;
 

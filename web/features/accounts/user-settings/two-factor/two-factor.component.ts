@@ -37,7 +37,7 @@ export class TwoFactorComponent {
   protected readonly store = inject(UserSettingsStore);
   private readonly toasts = inject(ToastService);
 
-  /** Of the only form with a code that is there. */
+  /** Stands in whichever of the two forms is shown. */
   private readonly code = viewChild(CodeInputComponent);
   protected readonly enable2faControl = required();
   protected readonly disable2faControl = required();
