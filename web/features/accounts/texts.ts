@@ -1,5 +1,4 @@
 // What several pages of this feature say in their code.
-export const SUCCESS = $localize`:@@accounts.success:Success`;
 export const ERROR = $localize`:@@accounts.error:Error`;
 export const REQUIRED = $localize`:@@accounts.required:You must enter a value`;
 export const LONG_PASSWORD = $localize`:@@accounts.longPassword:At most 200 characters`;

@@ -13,6 +13,9 @@ export interface ToastEvent {
   readonly position: ToastPosition;
 }
 
+/** The title of most toasts about what has worked. */
+export const SUCCESS = $localize`:@@kernel.success:Success`;
+
 /** In milliseconds: as long as a toast is in sight, the same trouble is not told again. */
 const TOLD_TIME = 5000;
 

@@ -26,7 +26,7 @@ import { deleteOperation } from '@kernel/ports/notifications.service';
 import type { Notification } from '@kernel/records/notification';
 import { WebsocketService } from '@kernel/socket/websocket.service';
 import { failureReason } from '@kernel/toasts/failure-reason';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
 import { MenuComponent } from '@ui-kit/menu/menu.component';
@@ -176,7 +176,7 @@ export class UserCornerComponent implements OnInit {
     void this.store.unsubscribePushNotifications({
       onSuccess: () =>
         this.toasts.success(
-          $localize`:@@shell.push.unsubscribed.title:Success`,
+          SUCCESS,
           $localize`:@@shell.push.unsubscribed.text:Unsubscribed, you won't receive more browser notifications`,
         ),
     });

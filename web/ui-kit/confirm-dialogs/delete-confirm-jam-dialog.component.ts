@@ -1,7 +1,7 @@
 import { Component, inject, input, output } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IncorrectPasswordError } from '@kernel/errors/domain-errors';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { errorTexts } from '@ui-kit/field/error-texts';
@@ -43,10 +43,7 @@ export class DeleteConfirmJamDialog {
   }
 
   private finish(): void {
-    this.toasts.success(
-      $localize`:@@ui-kit.confirm.deleted.title:Success`,
-      $localize`:@@ui-kit.confirm.deleted.text:Jam Game deleted`,
-    );
+    this.toasts.success(SUCCESS, $localize`:@@ui-kit.confirm.deleted.text:Jam Game deleted`);
     this.deleted.emit();
     this.dialog().close();
   }

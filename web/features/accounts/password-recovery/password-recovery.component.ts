@@ -9,13 +9,13 @@ import { provideQueryBus } from '@kernel/queries/query-bus';
 import { isRefusal } from '@kernel/routing/is-refusal';
 import { showMissingPage } from '@kernel/routing/missing-page';
 import { PageLoader } from '@kernel/routing/page-loader';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { AccountCardComponent } from '../card/account-card.component';
 import { PasswordEyeComponent } from '../password-eye/password-eye.component';
-import { LONG_PASSWORD, REQUIRED, SHORT_PASSWORD, SUCCESS } from '../texts';
+import { LONG_PASSWORD, REQUIRED, SHORT_PASSWORD } from '../texts';
 import { PasswordRecoveryStore } from './password-recovery.store';
 import { VerifyPasswordRecoveryHandler } from './verify-password-recovery.handler';
 

@@ -11,7 +11,7 @@ import { AppConstants } from '@kernel/environment/app-constants';
 import { emailValidator, notBlankValidator } from '@kernel/forms/control-validators';
 import { passwordMatchValidator } from '@kernel/forms/group-validators';
 import { MetaService } from '@kernel/meta/meta.service';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
@@ -20,7 +20,7 @@ import { PasswordEyeComponent } from '../password-eye/password-eye.component';
 import { ProviderButtonsComponent } from '../providers/provider-buttons.component';
 import { FROM_PROVIDER, ProviderWindow } from '../providers/provider-window';
 import { RequestedPage } from '../providers/requested-page';
-import { ERROR, LONG_PASSWORD, REQUIRED, SHORT_PASSWORD, SUCCESS } from '../texts';
+import { ERROR, LONG_PASSWORD, REQUIRED, SHORT_PASSWORD } from '../texts';
 import { CaptchaComponent } from './captcha/captcha.component';
 import { RegisterStore } from './register.store';
 

@@ -3,9 +3,8 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { isRefusal } from '@kernel/routing/is-refusal';
 import { showMissingPage } from '@kernel/routing/missing-page';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
-import { SUCCESS } from '../texts';
 import { VerifyEmailStore } from './verify-email.store';
 
 /** Opened by the link of the mail that confirms an address. */

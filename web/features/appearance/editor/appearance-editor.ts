@@ -13,7 +13,7 @@ import { Router } from '@angular/router';
 import { InvalidCssError } from '@kernel/errors/domain-errors';
 import { lookAfter } from '@kernel/forms/typed-work';
 import type { AppearanceStyles, CssDeclarations } from '@kernel/records/appearance';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import {
   AppearanceEditorStore,
   type AppearanceSection,
@@ -80,10 +80,7 @@ export abstract class AppearanceEditor<Section extends AppearanceSection> {
     };
     void this.store.updateCss(saving, {
       onSuccess: () => {
-        this.toasts.success(
-          $localize`:@@appearance.saved.title:Success`,
-          $localize`:@@appearance.saved:Updated correctly`,
-        );
+        this.toasts.success(SUCCESS, $localize`:@@appearance.saved:Updated correctly`);
         this.appearanceSave.emit(this.look());
       },
       onError: (error) => {

@@ -16,7 +16,7 @@ import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { leaveIfMissing } from '@kernel/routing/missing-page';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { ColorPickerInputComponent } from '@ui-kit/color-picker/color-picker-input.component';
 import { CopyButtonComponent } from '@ui-kit/copy-button/copy-button.component';
 import { DatePickerComponent } from '@ui-kit/date-picker/date-picker.component';
@@ -176,7 +176,7 @@ export class EditEventComponent {
           this.form.settle(fields);
           this.settlePictures(pictures);
           this.toasts.success(
-            $localize`:@@events.success:Success`,
+            SUCCESS,
             $localize`:@@events.edit.saved:The event was updated correctly`,
           );
           // Another host may have moved it, too.

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
 import { UserChipsComponent } from '@ui-kit/user-picker/user-chips.component';
 import { UserPickerComponent } from '@ui-kit/user-picker/user-picker.component';
@@ -51,10 +51,7 @@ export class EventHostsComponent {
   protected removeHost(hostId: number): void {
     void this.store.removeHost(hostId, {
       onSuccess: () =>
-        this.toasts.success(
-          $localize`:@@events.success:Success`,
-          $localize`:@@events.hosts.removed:Host removed from jam`,
-        ),
+        this.toasts.success(SUCCESS, $localize`:@@events.hosts.removed:Host removed from jam`),
     });
   }
 }

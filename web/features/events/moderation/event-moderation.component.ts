@@ -7,7 +7,7 @@ import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { leaveIfMissing } from '@kernel/routing/missing-page';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
@@ -70,7 +70,7 @@ export class EventModerationComponent {
     void this.store.removeEventGame(gameId, {
       onSuccess: () =>
         this.toasts.success(
-          $localize`:@@events.success:Success`,
+          SUCCESS,
           $localize`:@@events.moderation.removed:Game removed from event`,
         ),
     });

@@ -4,7 +4,7 @@ import { signalStore, withMethods } from '@ngrx/signals';
 import { SendGameToEventUseCase } from '@backend/events/events.use-cases';
 import { GameAlreadyInEventError, InvalidEventKeyError } from '@kernel/errors/domain-errors';
 import { type Outcome, withRequests } from '@kernel/requests/with-requests';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
@@ -82,7 +82,7 @@ export class DialogSendToEvent {
       {
         onSuccess: () => {
           this.toasts.success(
-            $localize`:@@events.success:Success`,
+            SUCCESS,
             $localize`:@@events.send.done:Game is now part of the event`,
           );
           this.form.reset();

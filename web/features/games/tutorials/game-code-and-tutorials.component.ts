@@ -13,7 +13,7 @@ import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { TutorialEpisode } from '@kernel/records/tutorial';
 import { leaveIfMissing } from '@kernel/routing/missing-page';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
@@ -108,10 +108,7 @@ export class GameCodeAndTutorialsComponent {
         onSuccess: (stored) => {
           this.draft.settle(sent);
           this.draft.follow(stored);
-          this.toasts.success(
-            $localize`:@@games.success:Success`,
-            $localize`:@@games.edit.updated:Updated correctly`,
-          );
+          this.toasts.success(SUCCESS, $localize`:@@games.edit.updated:Updated correctly`);
         },
         onError: (error) => this.explain(error),
       },

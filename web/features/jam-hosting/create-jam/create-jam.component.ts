@@ -22,7 +22,7 @@ import { nameAttempt } from '@kernel/requests/name-attempt';
 import { isRefusal } from '@kernel/routing/is-refusal';
 import { loginParams } from '@kernel/routing/sign-in.guards';
 import { causeOf } from '@kernel/toasts/failure-reason';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { WizardComponent, type WizardStep } from '@ui-kit/wizard/wizard.component';
@@ -34,7 +34,6 @@ import { JamForm, type JamValues } from '../fields/jam-form';
 import { openTasks } from '../fields/open-tasks';
 import { TechnicalFieldsComponent } from '../fields/technical/technical-fields.component';
 import { VotingFieldsComponent } from '../fields/voting/voting-fields.component';
-import { SUCCESS } from '../texts';
 import { CreateJamStore } from './create-jam.store';
 import { newJam } from './new-jam';
 

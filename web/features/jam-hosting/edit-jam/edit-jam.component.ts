@@ -18,7 +18,7 @@ import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { JamSubmission } from '@kernel/records/jam';
 import { leaveIfMissing } from '@kernel/routing/missing-page';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmJamDialog } from '@ui-kit/confirm-dialogs/delete-confirm-jam-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { ClearOfToastsDirective } from '@ui-kit/layout/clear-of-toasts.directive';
@@ -33,7 +33,6 @@ import { openTasks } from '../fields/open-tasks';
 import { CodeFieldComponent } from '../fields/technical/code-field.component';
 import { TechnicalFieldsComponent } from '../fields/technical/technical-fields.component';
 import { VotingFieldsComponent } from '../fields/voting/voting-fields.component';
-import { SUCCESS } from '../texts';
 import {
   GenerateJamLateSubmissionCodeHandler,
   GetJamSubmissionsSelectionHandler,

@@ -2,11 +2,10 @@ import { Component, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { LucidePlus, LucideX } from '@ui-kit/icons';
 import type { JamSubmission } from '@kernel/records/jam';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { HostedGameComponent } from '../game-card.component';
-import { SUCCESS } from '../texts';
 import { EditJamStore } from './edit-jam.store';
 
 /** Where hosts choose the games that the jam's page shows first. */

@@ -2,14 +2,13 @@ import { Component, type OnInit, inject, input, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { LucideX } from '@ui-kit/icons';
 import type { JamSubmission } from '@kernel/records/jam';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { HostedGameComponent } from '../game-card.component';
-import { SUCCESS } from '../texts';
 import { HostedSubmissionsStore } from './hosted-submissions.store';
 
 /** The games of the jam, which its hosts may take out. */

@@ -2,11 +2,10 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { LucideMail } from '@ui-kit/icons';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { UserChipsComponent } from '@ui-kit/user-picker/user-chips.component';
 import { UserPickerComponent } from '@ui-kit/user-picker/user-picker.component';
 import { ChoicePillsComponent } from '../fields/choice-pills.component';
-import { SUCCESS } from '../texts';
 import { JamModerationStore } from './jam-moderation.store';
 
 /** Writes to the people of the jam; each gets a mail of their own. */

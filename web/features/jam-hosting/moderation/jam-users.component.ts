@@ -6,14 +6,13 @@ import { LucideCheck, LucideShield, LucideX } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import type { JamParticipant } from '@kernel/records/jam';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
-import { SUCCESS } from '../texts';
 import { JamUsersStore } from './jam-users.store';
 
 /** Who takes part in the jam; those who wait for a host come first. */

@@ -3,10 +3,8 @@ import { GameAlreadyVotedError, InvalidInvitationCodeError } from '@kernel/error
 import type { JamSubmission } from '@kernel/records/jam';
 import type { Outcome } from '@kernel/requests/with-requests';
 import { causeOf, failureReason } from '@kernel/toasts/failure-reason';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { JamDetailsStore } from './jam-details.store';
-
-const SUCCESS = $localize`:@@jams.success:Success`;
 
 /** What visitors do on a jam's page, each with the words that answer it. */
 @Injectable()

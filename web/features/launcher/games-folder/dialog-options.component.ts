@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 import { LucideRefreshCw } from '@ui-kit/icons';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
@@ -59,10 +59,7 @@ export class DialogOptions {
   updatePath(): void {
     void this.store.updatePath({
       onSuccess: () => {
-        this.toasts.success(
-          $localize`:@@launcher.folder.success:Success`,
-          $localize`:@@launcher.folder.updated:Games directory updated`,
-        );
+        this.toasts.success(SUCCESS, $localize`:@@launcher.folder.updated:Games directory updated`);
         this.dialog().close();
       },
     });

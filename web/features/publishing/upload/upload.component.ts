@@ -20,7 +20,7 @@ import { MAX_WAITING_GAMES } from '@kernel/games/waiting-games';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import { failureReason } from '@kernel/toasts/failure-reason';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { debounceTime } from 'rxjs';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { WizardComponent } from '@ui-kit/wizard/wizard.component';
@@ -146,7 +146,7 @@ export class UploadComponent {
     onSuccess: (id) => {
       this.isCreated = true;
       this.toasts.success(
-        $localize`:@@publishing.upload.sent.title:Success`,
+        SUCCESS,
         $localize`:@@publishing.upload.sent.text:Your game was submited correctly`,
       );
       void this.router.navigate(['/games', id], { queryParams: { isPendingGame: true } });

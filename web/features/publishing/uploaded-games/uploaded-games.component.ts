@@ -5,13 +5,12 @@ import { SearchUsersHandler } from '@backend/users/search-users.handler';
 import { hideFromSearchEngines } from '@kernel/meta/hide-from-search-engines';
 import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { ApprovedGamesComponent } from './approved-games/approved-games.component';
 import { EditGameComponent } from './edit-game/edit-game.component';
 import { GameStatsComponent } from './game-stats/game-stats.component';
 import { PendingGameComponent } from './pending-game/pending-game.component';
-import { SUCCESS } from './texts';
 import { GetDevelopedGamesHandler, GetPendingGamesHandler } from './uploaded-games.handlers';
 import { UploadedGamesStore } from './uploaded-games.store';
 

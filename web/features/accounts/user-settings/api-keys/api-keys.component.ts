@@ -1,8 +1,7 @@
 import { DatePipe } from '@angular/common';
 import { Component, LOCALE_ID, inject } from '@angular/core';
 import { TimeAgoPipe } from '@kernel/pipes/time-ago.pipe';
-import { ToastService } from '@kernel/toasts/toast.service';
-import { SUCCESS } from '../../texts';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { UserSettingsStore } from '../user-settings.store';
 
 /** The keys with which tools act for the user. */

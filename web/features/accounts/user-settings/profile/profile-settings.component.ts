@@ -23,7 +23,7 @@ import { lookAfter } from '@kernel/forms/typed-work';
 import type { SavedProfile } from '@kernel/ports/account.service';
 import type { ProfileField } from '@kernel/profiles/profile-fields';
 import type { PersonalProfile } from '@kernel/records/account';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { UpdateHeaderService } from '@shell/personal-profile/update-header.service';
 import { ChipInputComponent } from '@ui-kit/chip-input/chip-input.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
@@ -33,7 +33,6 @@ import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
 import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
-import { SUCCESS } from '../../texts';
 import { UserSettingsStore } from '../user-settings.store';
 
 /** The value of the country list's first choice. */

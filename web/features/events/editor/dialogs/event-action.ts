@@ -1,6 +1,6 @@
 import { Component, Directive, inject, input } from '@angular/core';
 import { signalStore } from '@ngrx/signals';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { withRequests } from '@kernel/requests/with-requests';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
@@ -20,7 +20,7 @@ export abstract class EventAction {
   protected run(work: Promise<void>, done: string, report: () => void): void {
     void this.store.send('action', work, {
       onSuccess: () => {
-        this.toasts.success($localize`:@@events.success:Success`, done);
+        this.toasts.success(SUCCESS, done);
         this.dialog().close();
         report();
       },

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { LastGameVersionError } from '@kernel/errors/domain-errors';
 import { BUILD_PLATFORMS, type BuildPlatform } from '@kernel/ports/build-upload';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
@@ -43,10 +43,7 @@ export class DialogDeleteGameVersion {
       { gameId: this.gameId() },
       {
         onSuccess: (version) => {
-          this.toasts.success(
-            $localize`:@@games.success:Success`,
-            $localize`:@@games.builds.deleted:Build deleted correctly`,
-          );
+          this.toasts.success(SUCCESS, $localize`:@@games.builds.deleted:Build deleted correctly`);
           this.versionDeleted.emit(version);
           this.store.setVersionToDelete('none');
           this.dialog().close();

@@ -3,7 +3,7 @@ import { RouterLink } from '@angular/router';
 import { LucideChevronDown, LucideChevronUp } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import type { Game } from '@kernel/records/game';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { dialogOpener } from '@ui-kit/dialog/dialog-opener';
@@ -33,7 +33,7 @@ export class ContestsComponent {
     void this.store.removeJamSubmission({
       onSuccess: () =>
         this.toasts.success(
-          $localize`:@@games.success:Success`,
+          SUCCESS,
           $localize`:@@games.contests.withdrawn:Submission removed from jam`,
         ),
       onError: (error) => this.toasts.failure(error),

@@ -1,3 +1,4 @@
+import { SUCCESS } from '@kernel/toasts/toast.service';
 import type { DraftField } from './game-draft';
 
 export type EditedField = DraftField | 'cover' | 'favicon';
@@ -18,10 +19,7 @@ export const EDIT_LABELS: Readonly<Record<EditedField, string>> = {
 
 type Message = readonly [title: string, text: string];
 
-export const UPDATED: Message = [
-  $localize`:@@games.success:Success`,
-  $localize`:@@games.edit.updated:Updated correctly`,
-];
+export const UPDATED: Message = [SUCCESS, $localize`:@@games.edit.updated:Updated correctly`];
 
 /** What is said when the server refuses the value of a field. */
 export const INVALID: Readonly<Partial<Record<EditedField, Message>>> = {

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { LucideImagePlus, LucideTrash2 } from '@ui-kit/icons';
 import { InvalidImageError, MaxImagesReachedError } from '@kernel/errors/domain-errors';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
@@ -21,8 +21,6 @@ export interface DeletedImage {
   /** Of a game that awaits approval, whose images are no names themselves. */
   readonly imageName?: string;
 }
-
-const SUCCESS = $localize`:@@games.success:Success`;
 
 /** Adds and removes screenshots of a game. */
 @Component({

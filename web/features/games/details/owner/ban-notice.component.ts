@@ -1,6 +1,6 @@
 import { DatePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { GameDetailsStore } from '../game-details.store';
 
 /** Why the game is banned, and what its developer and the staff can do about it. */
@@ -69,11 +69,7 @@ export class BanNoticeComponent {
 
   protected sendRevalidation(): void {
     void this.store.sendRevalidation({
-      onSuccess: () =>
-        this.toasts.success(
-          $localize`:@@games.success:Success`,
-          $localize`:@@games.ban.sent:Revalidation sent`,
-        ),
+      onSuccess: () => this.toasts.success(SUCCESS, $localize`:@@games.ban.sent:Revalidation sent`),
       onError: this.onError,
     });
   }
@@ -82,7 +78,7 @@ export class BanNoticeComponent {
     void this.store.unbanGame({
       onSuccess: () =>
         this.toasts.success(
-          $localize`:@@games.success:Success`,
+          SUCCESS,
           $localize`:@@games.ban.lifted:Everybody can see the game again`,
         ),
       onError: this.onError,

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { GameDetailsStore } from '../game-details.store';
 
 /** Reminds the developer that an approved game is not out yet. */
@@ -33,10 +33,7 @@ export class PublishNoticeComponent {
   protected publishGame(): void {
     void this.store.publishGame({
       onSuccess: () =>
-        this.toasts.success(
-          $localize`:@@games.success:Success`,
-          $localize`:@@games.publish.done:Your game is now published`,
-        ),
+        this.toasts.success(SUCCESS, $localize`:@@games.publish.done:Your game is now published`),
       onError: (error) => this.toasts.failure(error),
     });
   }

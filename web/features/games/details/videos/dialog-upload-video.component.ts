@@ -2,13 +2,11 @@ import { Component, inject, input, output, signal } from '@angular/core';
 import { FormField, form, required } from '@angular/forms/signals';
 import { LucideTrash2 } from '@ui-kit/icons';
 import { InvalidVideoUrlError } from '@kernel/errors/domain-errors';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { UploadVideoStore } from './upload-video.store';
-
-const SUCCESS = $localize`:@@games.success:Success`;
 
 /** Attaches videos to a game, and removes them. */
 @Component({

@@ -8,7 +8,7 @@ import { MetaService } from '@kernel/meta/meta.service';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { GameNew } from '@kernel/records/game-new';
 import { leaveIfMissing } from '@kernel/routing/missing-page';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
@@ -88,10 +88,7 @@ export class GameNewDetailsComponent {
   protected deleteGameNew(): void {
     void this.store.deleteGameNew({
       onSuccess: () => {
-        this.toasts.success(
-          $localize`:@@games.success:Success`,
-          $localize`:@@games.news.deleted:Game post deleted correctly`,
-        );
+        this.toasts.success(SUCCESS, $localize`:@@games.news.deleted:Game post deleted correctly`);
         void this.router.navigate(['/games', this.gameId, 'news']);
       },
     });

@@ -1,9 +1,8 @@
 import { Component, inject } from '@angular/core';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
 import { UserChipsComponent } from '@ui-kit/user-picker/user-chips.component';
 import { UserPickerComponent } from '@ui-kit/user-picker/user-picker.component';
-import { SUCCESS } from '../../texts';
 import { JamFieldsStore } from '../jam-fields.store';
 
 /** Who runs a jam. New hosts wait for the save; one who leaves does so at once. */

@@ -1,8 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { InfoComponent } from '@ui-kit/field/info.component';
-import { SUCCESS } from '../../texts';
 import { JamFieldsStore } from '../jam-fields.store';
 import { JamForm } from '../jam-form';
 import { redrawWith } from '../redraw-with';

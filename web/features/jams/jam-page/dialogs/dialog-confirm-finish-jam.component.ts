@@ -1,6 +1,6 @@
 import { Component, effect, inject, input, output } from '@angular/core';
 import { provideQueryBus } from '@kernel/queries/query-bus';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
@@ -103,10 +103,7 @@ export class DialogConfirmFinishJam {
   protected finishJam(): void {
     void this.store.finishJam(this.jamId(), {
       onSuccess: () => {
-        this.toasts.success(
-          $localize`:@@jams.success:Success`,
-          $localize`:@@jams.finish.done:Jam ended correctly`,
-        );
+        this.toasts.success(SUCCESS, $localize`:@@jams.finish.done:Jam ended correctly`);
         this.dialog().close();
         this.finished.emit();
       },

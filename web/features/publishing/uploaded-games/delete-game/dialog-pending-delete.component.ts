@@ -1,8 +1,7 @@
 import { Component, inject, input, output } from '@angular/core';
 import { IncorrectPasswordError } from '@kernel/errors/domain-errors';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
-import { SUCCESS } from '../texts';
 import { DeletePendingGameStore } from './delete-game.stores';
 import { DeletionFormComponent, type Proof } from './deletion-form.component';
 

@@ -1,8 +1,7 @@
 import { Component, inject } from '@angular/core';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { UserChipsComponent } from '@ui-kit/user-picker/user-chips.component';
 import { UserPickerComponent } from '@ui-kit/user-picker/user-picker.component';
-import { SUCCESS } from '../texts';
 import { UploadedGamesStore } from '../uploaded-games.store';
 
 /** Who works on the selected game. Changes don't wait for the save of the form. */

@@ -20,7 +20,7 @@ import { NO_REQUIREMENTS } from '@kernel/games/no-requirements';
 import type { DevelopedGame } from '@kernel/records/game';
 import type { UserRef } from '@kernel/records/user';
 import { nameAttempt } from '@kernel/requests/name-attempt';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
@@ -42,7 +42,7 @@ import {
   storageValidator,
 } from '../../shared/requirements/requirements-fields.component';
 import { richTextConfig } from '../../shared/rich-text-config';
-import { REMOVE_LARGE_IMAGES, SUCCESS } from '../texts';
+import { REMOVE_LARGE_IMAGES } from '../texts';
 import { type GameInformation, UploadedGamesStore } from '../uploaded-games.store';
 import { CollaboratorsComponent } from './collaborators.component';
 import { NewScreenshots } from '../../shared/pictures/new-screenshots';

@@ -1,10 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { LucideImagePlus, LucideTrash2 } from '@ui-kit/icons';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { UNREADABLE } from '@ui-kit/forms/picture-error.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
-import { REMOVE_LARGE_IMAGES, SUCCESS } from '../texts';
+import { REMOVE_LARGE_IMAGES } from '../texts';
 import { UploadedGamesStore } from '../uploaded-games.store';
 import type { NewScreenshots } from '../../shared/pictures/new-screenshots';
 

@@ -1,8 +1,7 @@
 import { Component, inject, model, signal } from '@angular/core';
 import { LucideTrash2 } from '@ui-kit/icons';
 import { videoOf } from '@kernel/games/video-link';
-import { ToastService } from '@kernel/toasts/toast.service';
-import { SUCCESS } from '../texts';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { UploadedGamesStore } from '../uploaded-games.store';
 
 /** The videos of the selected game. Stored ones are deleted at once, new ones wait for the save. */

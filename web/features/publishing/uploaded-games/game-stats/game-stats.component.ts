@@ -3,14 +3,13 @@ import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { LucideCalendar, LucideDownload, LucideMessageCircle } from '@ui-kit/icons';
 import { DialogUpdateGame } from '@features/publishing/update-game/dialog-update-game.component';
-import { ToastService } from '@kernel/toasts/toast.service';
+import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { getBadge } from '@ui-kit/game-cards/score-badge';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { DialogApprovedDelete } from '../delete-game/dialog-approved-delete.component';
-import { SUCCESS } from '../texts';
 import { UploadedGamesStore } from '../uploaded-games.store';
 
 /** How the selected game does, and what its developer does with it as a whole. */
