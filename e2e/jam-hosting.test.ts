@@ -243,7 +243,7 @@ test('the creator deletes the jam with the password', async () => {
   const page = await site.visit('/jams/kite-jam', { as: host });
   await page.locator('::-p-aria([name="Edit jam"])').click();
   await press(page, 'DELETE JAM');
-  await page.locator('#passwordDialog').fill(host.password);
+  await page.locator('#deletion-password').fill(host.password);
   await press(page, 'Yes, delete jam');
   await see(page, 'You did not host any jams yet');
   assert.equal((await ask(host, 'kite-jam')).message, 'There is no such jam');

@@ -1,18 +1,28 @@
 import { Component, inject, input, output } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IncorrectPasswordError } from '@kernel/errors/domain-errors';
 import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
-import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
-import { errorTexts } from '@ui-kit/field/error-texts';
 import { DeleteJamDialogStore } from './delete-jam-dialog.store';
+import { DeletionFormComponent, type Proof } from './deletion-form.component';
 
 /** Deletes a jam, once its host has confirmed it with the password. */
 @Component({
   selector: 'qg-delete-confirm-jam-dialog',
-  imports: [DialogHeaderComponent, ReactiveFormsModule],
+  imports: [DeletionFormComponent],
   providers: [DeleteJamDialogStore],
-  templateUrl: './delete-confirm-jam-dialog.component.html',
+  template: `
+    <qg-deletion-form
+      [dialog]="dialog()"
+      [userHasPassword]="userHasPassword()"
+      [isLoading]="store.state() === 'loading'"
+      (confirmed)="deleteJam($event)"
+    >
+      <p class="notice notice--danger" i18n="@@ui-kit.confirm.jam">
+        This jam and all the participations will be lost.
+      </p>
+      <ng-container i18n="@@ui-kit.confirm.deleteJam">Yes, delete jam</ng-container>
+    </qg-deletion-form>
+  `,
 })
 export class DeleteConfirmJamDialog {
   readonly dialog = input.required<DialogComponent>();
@@ -21,23 +31,11 @@ export class DeleteConfirmJamDialog {
   readonly deleted = output<void>();
 
   protected readonly store = inject(DeleteJamDialogStore);
-  protected readonly form = new FormGroup({
-    password: new FormControl('', {
-      nonNullable: true,
-      validators: [Validators.required, Validators.minLength(8)],
-    }),
-  });
-  protected readonly errorOf = errorTexts({
-    required: $localize`:@@ui-kit.confirm.required:You must enter a value`,
-    minlength: $localize`:@@ui-kit.confirm.shortPassword:Your password should be 8 characters min`,
-  });
-
   private readonly toasts = inject(ToastService);
 
-  protected deleteJam(): void {
-    const { password } = this.form.getRawValue();
+  protected deleteJam({ password }: Proof): void {
     void this.store.deleteJam(
-      { id: this.jamId(), password: this.userHasPassword() ? password : '' },
+      { id: this.jamId(), password },
       { onSuccess: () => this.finish(), onError: (error) => this.explain(error) },
     );
   }

@@ -1,9 +1,9 @@
 import { Component, inject, input, output, viewChild } from '@angular/core';
 import { IncorrectPasswordError } from '@kernel/errors/domain-errors';
 import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
+import { DeletionFormComponent, type Proof } from '@ui-kit/confirm-dialogs/deletion-form.component';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DeleteApprovedGameStore } from './delete-game.stores';
-import { DeletionFormComponent, type Proof } from './deletion-form.component';
 
 /** Deletes a published game for good. */
 @Component({
@@ -14,8 +14,9 @@ import { DeletionFormComponent, type Proof } from './deletion-form.component';
   template: `
     <!-- What was typed to delete one game deletes no other. -->
     @for (id of [approvedGameId()]; track id) {
-      <app-deletion-form
+      <qg-deletion-form
         i18n="@@uploaded-games.delete.approved.confirm"
+        customId="approved-deletion"
         [dialog]="dialog()"
         [userHasPassword]="userHasPassword()"
         [userHas2FA]="userHas2FA()"
@@ -23,7 +24,7 @@ import { DeletionFormComponent, type Proof } from './deletion-form.component';
         (confirmed)="deleteApproved($event)"
       >
         Yes, delete approved game
-      </app-deletion-form>
+      </qg-deletion-form>
     }
   `,
 })

@@ -1,9 +1,9 @@
 import { Component, inject, input, output } from '@angular/core';
 import { IncorrectPasswordError } from '@kernel/errors/domain-errors';
 import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
+import { DeletionFormComponent, type Proof } from '@ui-kit/confirm-dialogs/deletion-form.component';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { DeletePendingGameStore } from './delete-game.stores';
-import { DeletionFormComponent, type Proof } from './deletion-form.component';
 
 /** Deletes a game that awaits approval. */
 @Component({
@@ -12,15 +12,16 @@ import { DeletionFormComponent, type Proof } from './deletion-form.component';
   imports: [DeletionFormComponent],
   providers: [DeletePendingGameStore],
   template: `
-    <app-deletion-form
+    <qg-deletion-form
       i18n="@@uploaded-games.delete.pending.confirm"
+      customId="pending-deletion"
       [dialog]="dialog()"
       [userHasPassword]="userHasPassword()"
       [isLoading]="store.state() === 'loading'"
       (confirmed)="deletePending($event)"
     >
       Yes, delete pending game
-    </app-deletion-form>
+    </qg-deletion-form>
   `,
 })
 export class DialogPendingDelete {

@@ -6,31 +6,34 @@ import { DialogHeaderComponent } from '@ui-kit/dialog/dialog-header.component';
 import { errorTexts } from '@ui-kit/field/error-texts';
 import { FieldComponent } from '@ui-kit/field/field.component';
 
-/** What shows that the user may delete a game; empty where the account has none. */
+/** What shows that the user may delete something; empty where the account has none. */
 export interface Proof {
   readonly password: string;
   readonly twoFactorCode: string;
 }
 
-let forms = 0;
-
-/** Asks for the proof before a game is deleted. The text of the confirming button stands inside. */
+/**
+ * Asks for the proof before something is deleted for good. Inside stand the text of the confirming
+ * button and, in a notice, what else is to be said.
+ */
 @Component({
-  selector: 'app-deletion-form',
+  selector: 'qg-deletion-form',
   imports: [CodeInputComponent, DialogHeaderComponent, FieldComponent, ReactiveFormsModule],
   template: `
-    <qg-dialog-header [dialog]="dialog()" i18n="@@uploaded-games.delete.title"
-      >Are you sure?</qg-dialog-header
-    >
-    <p class="notice notice--danger" i18n="@@uploaded-games.delete.warning">
-      This action is permanent!
-    </p>
+    <qg-dialog-header [dialog]="dialog()" i18n="@@ui-kit.confirm.title">
+      Are you sure?
+    </qg-dialog-header>
+    <ng-content select=".notice">
+      <p class="notice notice--danger" i18n="@@ui-kit.confirm.permanent">
+        This action is permanent!
+      </p>
+    </ng-content>
 
     @if (userHasPassword()) {
       <qg-field
         label="Enter your password"
-        i18n-label="@@uploaded-games.delete.password"
-        [for]="id + '-password'"
+        i18n-label="@@ui-kit.confirm.password"
+        [for]="customId() + '-password'"
         [error]="errorOf(password)"
       >
         <input
@@ -38,8 +41,8 @@ let forms = 0;
           class="input"
           autocomplete="current-password"
           placeholder="Enter your password"
-          i18n-placeholder="@@uploaded-games.delete.password"
-          [id]="id + '-password'"
+          i18n-placeholder="@@ui-kit.confirm.password"
+          [id]="customId() + '-password'"
           [formControl]="password"
         />
       </qg-field>
@@ -47,11 +50,11 @@ let forms = 0;
     @if (userHas2FA()) {
       <qg-field
         label="Enter 2FA code"
-        i18n-label="@@uploaded-games.delete.code"
-        [for]="id + '-code'"
+        i18n-label="@@ui-kit.confirm.code"
+        [for]="customId() + '-code'"
         [error]="errorOf(auth2faCode)"
       >
-        <qg-code-input [customId]="id + '-code'" [formControl]="auth2faCode" />
+        <qg-code-input [customId]="customId() + '-code'" [formControl]="auth2faCode" />
       </qg-field>
     }
 
@@ -83,6 +86,8 @@ let forms = 0;
 })
 export class DeletionFormComponent {
   readonly dialog = input.required<DialogComponent>();
+  /** Begins the identifiers of its fields, where a page has several. */
+  readonly customId = input('deletion');
   readonly userHasPassword = input.required<boolean>();
   readonly userHas2FA = input(false);
   readonly isLoading = input.required<boolean>();
@@ -91,7 +96,6 @@ export class DeletionFormComponent {
   /** There, where the account asks for a code. */
   readonly code = viewChild(CodeInputComponent);
 
-  protected readonly id = `game-deletion-${++forms}`;
   protected readonly password = new FormControl('', {
     nonNullable: true,
     validators: [Validators.required, Validators.minLength(8)],
@@ -101,8 +105,8 @@ export class DeletionFormComponent {
     validators: Validators.required,
   });
   protected readonly errorOf = errorTexts({
-    required: $localize`:@@uploaded-games.delete.required:You must enter a value`,
-    minlength: $localize`:@@uploaded-games.delete.shortPassword:Your password should be 8 characters min`,
+    required: $localize`:@@ui-kit.confirm.required:You must enter a value`,
+    minlength: $localize`:@@ui-kit.confirm.shortPassword:Your password should be 8 characters min`,
   });
 
   protected confirm(): void {
