@@ -19,7 +19,8 @@ export class ScrollDragDirective {
   protected startDrag({ clientX: x, clientY: y }: MouseEvent): void {
     this.position = { left: this.host.scrollLeft, top: this.host.scrollTop, x, y };
     this.host.style.cursor = 'grabbing';
-    this.host.style.userSelect = 'none';
+    // All browsers know this name, and Safari no other.
+    this.host.style.setProperty('-webkit-user-select', 'none');
     this.drag?.abort();
     this.drag = new AbortController();
     const { signal } = this.drag;
@@ -33,7 +34,7 @@ export class ScrollDragDirective {
 
   private endDrag(): void {
     this.host.style.cursor = 'grab';
-    this.host.style.removeProperty('user-select');
+    this.host.style.removeProperty('-webkit-user-select');
     this.drag?.abort();
   }
 }
