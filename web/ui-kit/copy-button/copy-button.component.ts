@@ -1,6 +1,7 @@
 import { Clipboard } from '@angular/cdk/clipboard';
 import { Component, DestroyRef, inject, input, signal } from '@angular/core';
 import { LucideCheck, LucideCopy } from '@ui-kit/icons';
+import { drawFocus } from '@ui-kit/layout/focus';
 
 /** In milliseconds: for so long the button says that the text has been copied. */
 const COPIED_TIME = 2000;
@@ -28,7 +29,13 @@ const COPIED_TIME = 2000;
     }
   `,
   template: `
-    <button type="button" class="chip" [disabled]="!text()" (click)="copyToClipboard()">
+    <button
+      #button
+      type="button"
+      class="chip"
+      [disabled]="!text()"
+      (click)="copyToClipboard(button)"
+    >
       @if (isCopied()) {
         <svg lucideCheck [size]="16"></svg>
         <ng-container i18n="@@ui-kit.copyButton.copied">Copied!</ng-container>
@@ -50,7 +57,8 @@ export class CopyButtonComponent {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.timer));
   }
 
-  protected copyToClipboard(): void {
+  protected copyToClipboard(button: HTMLElement): void {
+    drawFocus(button, button);
     if (!this.clipboard.copy(this.text()) || this.isCopied()) return;
     this.isCopied.set(true);
     this.timer = setTimeout(() => this.isCopied.set(false), COPIED_TIME);

@@ -9,7 +9,7 @@ export function leaves({ relatedTarget }: FocusEvent, box: Node): boolean {
 
 /**
  * Has the keys go to what a button opens: Safari leaves the focus where it was when a button is
- * clicked.
+ * clicked, or gives it to the page's whole content. Copying a text would scroll there.
  */
 export function drawFocus(button: HTMLElement | null, box: Node): void {
   if (!box.contains(document.activeElement)) button?.focus();

@@ -1,6 +1,7 @@
 import { Clipboard } from '@angular/cdk/clipboard';
 import { Component, DOCUMENT, computed, inject, input, signal } from '@angular/core';
 import { LucideCheck, LucideLink, LucideMail, LucideShare2 } from '@ui-kit/icons';
+import { drawFocus } from '@ui-kit/layout/focus';
 
 /** Ways to tell others about a page. */
 @Component({
@@ -14,7 +15,7 @@ import { LucideCheck, LucideLink, LucideMail, LucideShare2 } from '@ui-kit/icons
     }
   `,
   template: `
-    <button type="button" class="button button--small" (click)="copy()">
+    <button #link type="button" class="button button--small" (click)="copy(link)">
       @if (isCopied()) {
         <svg lucideCheck [size]="18"></svg>
         <ng-container i18n="@@games.share.copied">Copied</ng-container>
@@ -51,7 +52,8 @@ export class ShareOptionsComponent {
       `&body=${encodeURIComponent(`${this.text()}\n${this.url()}`)}`,
   );
 
-  protected copy(): void {
+  protected copy(button: HTMLElement): void {
+    drawFocus(button, button);
     this.isCopied.set(this.clipboard.copy(this.url()));
   }
 
