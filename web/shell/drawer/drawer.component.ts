@@ -59,7 +59,8 @@ export class DrawerComponent {
 
   close(): void {
     if (this.panel()?.nativeElement.contains(this.document.activeElement)) {
-      (this.opener as HTMLElement | null)?.focus();
+      // In Safari it may be the page's whole content.
+      (this.opener as HTMLElement | null)?.focus({ preventScroll: true });
     }
     this.isOpen.set(false);
     this.closed.emit();
