@@ -35,7 +35,7 @@ async function unfold(visitor: Visitor, control: string, box: string): Promise<v
 }
 
 /** One page that holds whatever opens, and the frame around it. */
-async function tour(visitor: Visitor): Promise<void> {
+async function tour(visitor: Visitor, browser: Browser): Promise<void> {
   await visitor.open(site.address('/events/open-house/edit'));
   await visitor.find('app-header .avatar');
 
@@ -65,9 +65,17 @@ async function tour(visitor: Visitor): Promise<void> {
   await visitor.press('Escape');
   await visitor.misses('.calendar');
 
-  await unfold(visitor, 'qg-color-picker .box', '.color-picker.open');
-  await visitor.press('Escape');
-  await visitor.misses('.color-picker.open');
+  // Its box stays in the page: the second time there is room on the other side only.
+  for (const height of [60, 420]) {
+    const field = 'qg-color-picker .box';
+    await visitor.find(field);
+    await browser.run(scrollTo, field, height);
+    const { left, top } = await visitor.find(field);
+    await browser.click(left + 10, top + 10);
+    await checkPlace(visitor, '.color-picker.open', field);
+    await visitor.press('Escape');
+    await visitor.misses('.color-picker.open');
+  }
 
   await visitor.click('.ql-editor');
   await visitor.type('Come in');
@@ -75,6 +83,10 @@ async function tour(visitor: Visitor): Promise<void> {
   await visitor.pickPhoto('qg-rich-text input[type=file]');
   await visitor.find('.ql-editor img[src^="data:"]');
 }
+
+/** Runs in the page: scrolls until the element is so far below the window's upper edge. */
+const scrollTo = (selector: string, height: number): void =>
+  scrollBy(0, document.querySelector(selector)!.getBoundingClientRect().top - height);
 
 /** Whoever hasn't scrolled has room for it above its button only, and too little to the left. */
 async function openWideMenu(visitor: Visitor, browser: Browser): Promise<void> {
@@ -106,7 +118,7 @@ describe('other browsers', { concurrency: true }, () => {
           const visitor = new Visitor(browser);
           await visitor.signIn(site.platform.settings.server, administrator.token);
           await openWideMenu(visitor, browser);
-          await tour(visitor);
+          await tour(visitor, browser);
         } finally {
           await browser.close();
         }

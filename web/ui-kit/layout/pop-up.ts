@@ -8,12 +8,23 @@ function hangsWell(box: HTMLElement, control: Element): boolean {
   return isInWindow(box) && !(isAbove && bottom < half && box.offsetHeight + MARGIN < half);
 }
 
+/** What a box gets from here. */
+const OWN_PLACE = [
+  'position-area',
+  'position-try-fallbacks',
+  '--position',
+  '--control-width',
+  '--place',
+] as const;
+
 /**
  * Shows a box in the top layer, where nothing cuts it off. Its styles hang it from its control. In
  * browsers that can't do that yet, or that lose the control once the page has scrolled, as Safari's
  * engine does, it takes its place and the control's width from here.
  */
 export function showPopUp(box: HTMLElement, control: Element, side: 'left' | 'right'): void {
+  // What it was given the last time would hold it there.
+  for (const name of OWN_PLACE) box.style.removeProperty(name);
   box.showPopover();
   const hangs = CSS.supports('anchor-name: --control');
   if (hangs && (hangsWell(box, control) || !isInWindow(control))) return;
