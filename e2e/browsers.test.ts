@@ -88,6 +88,16 @@ async function tour(visitor: Visitor, browser: Browser): Promise<void> {
 const scrollTo = (selector: string, height: number): void =>
   scrollBy(0, document.querySelector(selector)!.getBoundingClientRect().top - height);
 
+/** Who has followed a link to another site comes back to where they were reading. */
+async function comeBack(visitor: Visitor, browser: Browser): Promise<void> {
+  await visitor.open(site.address('/docs/tessolin'));
+  await visitor.find('#authentication');
+  await browser.run(scrollTo, '#authentication', 200);
+  await visitor.open(site.platform.settings.bucket);
+  await browser.run(() => void setTimeout(() => history.back()));
+  await visitor.reads('#authentication');
+}
+
 /** Whoever hasn't scrolled has room for it above its button only, and too little to the left. */
 async function openWideMenu(visitor: Visitor, browser: Browser): Promise<void> {
   const button = 'app-reported-user [slot=menuControls]';
@@ -117,6 +127,7 @@ describe('other browsers', { concurrency: true }, () => {
         try {
           const visitor = new Visitor(browser);
           await visitor.signIn(site.platform.settings.server, administrator.token);
+          await comeBack(visitor, browser);
           await openWideMenu(visitor, browser);
           await tour(visitor, browser);
         } finally {

@@ -79,6 +79,14 @@ export class Visitor {
     await this.#browser.run(pick, picker);
   }
 
+  /** Waits until the element is in the upper half of the window. */
+  async reads(selector: string): Promise<void> {
+    await this.#until(`The window never came to ${selector}`, async () => {
+      const place = await this.#browser.run(look, selector, '', false);
+      return place && place.top >= 0 && place.top < 300;
+    });
+  }
+
   /** Waits until no such element is to be seen. */
   async misses(selector: string): Promise<void> {
     await this.#until(

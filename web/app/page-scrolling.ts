@@ -57,7 +57,10 @@ export class PageScrolling {
       this.scroller.setHistoryScrollRestoration('manual');
       // Coming back from another site and loading the page again are the browser's business.
       addEventListener('pagehide', () => this.scroller.setHistoryScrollRestoration('auto'));
-      addEventListener('pageshow', () => this.scroller.setHistoryScrollRestoration('manual'));
+      // Safari's engine finds the place again only after it has told of the page.
+      addEventListener('pageshow', () =>
+        setTimeout(() => this.scroller.setHistoryScrollRestoration('manual')),
+      );
     });
   }
 
