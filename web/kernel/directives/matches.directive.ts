@@ -21,6 +21,10 @@ const BREAKPOINTS = {
   xLarge: '(min-width: 1920px)',
 } as const;
 
+/** A zoomed window may be 760.5 pixels wide, where one of two neighbours has to fit as well. */
+const queryFor = (breakpoint: keyof typeof BREAKPOINTS) =>
+  BREAKPOINTS[breakpoint].replace(/(max-width: \d+)px/, '$1.98px');
+
 export interface ScreenMatch {
   /** Decides where no screen can be measured, on a server. */
   screen: 'desktop' | 'mobile';
@@ -45,7 +49,7 @@ export class MatchesDirective {
       const { breakpoint } = this.matches();
       if (this.isServer) return this.drawUnmeasured(breakpoint);
 
-      const query = matchMedia(BREAKPOINTS[breakpoint]);
+      const query = matchMedia(queryFor(breakpoint));
       const follow = () => this.draw(query.matches);
       follow();
       query.addEventListener('change', follow);
