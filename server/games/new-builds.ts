@@ -43,9 +43,9 @@ export async function readNewBuilds(
     const version = fields.optionalText(`${platform}Version`, { max: 60 });
     if (!version) throw badRequest(`${platform}Version must not be empty`);
     const place = placeOf(platform, file);
-    // What was only announced has reached nobody.
+    // What was only announced, or came without its manifest, has reached nobody.
     const old = game[`${platform}File`];
-    const isThere = old !== null && (await isAt(placeOf(platform, old)));
+    const isThere = old !== null && (await builds.isWhole(placeOf(platform, old)));
     const isUpload = !(isThere && file === old) || (await isAt(waitingPlace(place)));
     // Named again without another upload, a build only gets its version, in its manifest too:
     // whoever lost the answer to an update asks for the same once more.

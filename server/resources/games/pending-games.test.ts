@@ -391,17 +391,24 @@ describe('a game that waits for approval', () => {
 
   it('takes a build that was announced but never came, under the version announced', async () => {
     const id = (await submit({ htmlVersion: '1', htmlFileName: 'web.zip' })).body.lastId;
-    const release = (htmlFileName: string) =>
+    const release = (builds: object) =>
       platform.call(`PUT /api/pending-games/${id}/update-pending-game-version`, {
         token: developer.token,
-        body: { htmlFileName, htmlVersion: '1' },
+        body: builds,
       });
-    assert.match((await release('web.zip')).body.message, /has not been uploaded/);
+    const html = (htmlFileName: string) => release({ htmlFileName, htmlVersion: '1' });
+    assert.match((await html('web.zip')).body.message, /has not been uploaded/);
     await upload(id, await zipOf({ 'index.html': 'Play' }), 'web-2.zip');
-    assert.equal((await release('web-2.zip')).status, 200);
+    assert.equal((await html('web-2.zip')).status, 200);
     assert.equal((await get(id)).body.game.htmlFile, 'web-2.zip');
     await upload(id, await zipOf({ 'index.html': 'Play on' }), 'web-3.zip');
-    assert.equal((await release('web-3.zip')).body.message, 'Invalid version');
+    assert.equal((await html('web-3.zip')).body.message, 'Invalid version');
+
+    // Likewise where the line broke before the manifest.
+    await upload(id, await zipOf({ play: 'x' }), 'a.zip', false);
+    await upload(id, await zipOf({ play: 'x' }), 'a-2.zip');
+    const native = { linuxFileName: 'a-2.zip', linuxVersion: '1.0' };
+    assert.equal((await release(native)).status, 200);
   });
 
   it('is listed for its developer, who deletes it with the password', async () => {
