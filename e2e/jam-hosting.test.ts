@@ -196,13 +196,17 @@ test('two hosts change the jam at once, and both find all of it', async () => {
   for (const page of [first, second]) await page.close();
 });
 
-test('the host gives more time; then players vote, and the host breaks the tie', async () => {
-  const before = await ask(host, 'kite-jam');
-  const page = await site.visit('/jams/kite-jam/edit', { as: host });
-  await page.locator('#endDate').click();
+async function pickNextMonth(page: Page, date: string): Promise<void> {
+  await page.locator(date).click();
   await press(page, 'Next month');
   await page.locator('[data-day="15"]').click();
   await page.keyboard.press('Escape');
+}
+
+test('the host gives more time; then players vote, and the host breaks the tie', async () => {
+  const before = await ask(host, 'kite-jam');
+  const page = await site.visit('/jams/kite-jam/edit', { as: host });
+  await pickNextMonth(page, '#endDate');
   await press(page, 'Save changes');
   await see(page, 'The jam was updated correctly');
   const { jam } = await ask(host, 'kite-jam');
@@ -227,6 +231,11 @@ test('the host gives more time; then players vote, and the host breaks the tie',
   }
   // The jam ends while its page is open.
   const results = await site.visit('/jams/kite-jam/submissions', { as: host });
+  const editor = await site.visit('/jams/kite-jam/edit', { as: host });
+  await editor.locator('#description').fill('All about the sky');
+  await pickNextMonth(editor, '#votingEnd');
+  // To the page, time that passes all at once is another host's change.
+  editor.on('dialog', (question) => void question.accept());
   passTo({ votingEnd: -0.1 });
   await results.locator('app-jam-details nav ::-p-text(Information)').click();
   await results.locator('button ::-p-text(Select for position #1)').click();
@@ -237,6 +246,14 @@ test('the host gives more time; then players vote, and the host breaks the tie',
   await results.waitForFunction(() => !document.body.textContent.includes('Tie!'));
   await results.close();
   assert.equal((await ask(host, 'kite-jam/winners')).winners.flat().length, 1);
+
+  // More time comes too late; the text doesn't.
+  await press(editor, 'Save changes');
+  await see(editor, 'This jam has ended');
+  await press(editor, 'Save changes');
+  await see(editor, 'The jam was updated correctly');
+  await editor.close();
+  assert.equal((await ask(host, 'kite-jam')).jam.description, 'All about the sky');
 });
 
 test('the creator deletes the jam with the password', async () => {

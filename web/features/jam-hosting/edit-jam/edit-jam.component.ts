@@ -38,7 +38,7 @@ import {
   GetJamSubmissionsSelectionHandler,
 } from './edit-jam.handlers';
 import { EditJamStore } from './edit-jam.store';
-import { changesOf, joinQuestions, valuesOf } from './jam-changes';
+import { changesOf, dropLateDates, joinQuestions, valuesOf } from './jam-changes';
 import { SubmissionsSelectionComponent } from './submissions-selection.component';
 
 interface EditorWork extends JamValues {
@@ -103,6 +103,7 @@ export class EditJamComponent {
     },
     patchValue: ({ newHosts = [], selection = [], ...fields }: Partial<EditorWork>) => {
       this.form.patchValue(fields);
+      dropLateDates(this.form, this.store.jam()!);
       newHosts.toReversed().forEach((host) => this.fields.addHost(host));
       selection.forEach((game) => this.store.addGameToSelection(game));
     },
@@ -147,8 +148,10 @@ export class EditJamComponent {
       joinQuestions(this.form, this.store.jam()!, stored);
       if (!this.others.mayReplace(this.form, valuesOf(stored))) return undefined;
       sent = this.form.changes();
+      const changes = changesOf(this.form);
+      dropLateDates(this.form, stored);
       return {
-        ...changesOf(this.form),
+        ...changes,
         ...pictures,
         ...(newHosts.length > 0 && { newHosts: newHosts.map((host) => host.id) }),
       };

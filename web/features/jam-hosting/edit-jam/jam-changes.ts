@@ -55,6 +55,12 @@ export function changesOf(form: JamForm): JamChanges {
   };
 }
 
+/** The server refuses other dates of a jam that has ended: they must not keep back the rest for good. */
+export function dropLateDates(form: JamForm, jam: Jam): void {
+  const { startDate, endDate, votingStart, votingEnd } = valuesOf(jam);
+  if (jam.finished) form.patchValue({ startDate, endDate, votingStart, votingEnd });
+}
+
 const isSame = (one: unknown) => (other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 /** Questions that another host has added since then stand beside those that this one is changing. */
