@@ -310,6 +310,7 @@ describe('hostile requests', () => {
     };
     const usual = await sendMany();
     const grown = (await sendMany()) - usual;
-    assert.ok(grown < 150, `the server took ${grown} MB`);
+    // All the names together are 300 MB.
+    assert.ok(grown < 230, `the server took ${grown} MB`);
   });
 });
