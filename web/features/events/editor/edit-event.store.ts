@@ -37,7 +37,11 @@ export const EditEventStore = signalStore(
       setFinished: () => patchEvent({ finished: true }),
       /** The event is no more. */
       dropEvent: () => patchState(store, { event: undefined }),
-      setNewHosts: (eventHosts: EditEventState['eventHosts']) => patchState(store, { eventHosts }),
+      /** Those who are hosts by now are not new: a save may have got no answer. */
+      setNewHosts(chosen: EditEventState['eventHosts']): void {
+        const hosts = new Set(store.event()?.hosts.map(({ id }) => id));
+        patchState(store, { eventHosts: chosen.filter(({ id }) => !hosts.has(id)) });
+      },
     };
   }),
 
@@ -68,12 +72,8 @@ export const EditEventStore = signalStore(
         store.load('event', () => queryBus.execute(new GetEventQuery({ id })), {
           ...outcome,
           onSuccess: ({ event }) => {
-            patchState(store, ({ eventHosts }) => ({
-              event,
-              eventHosts: eventHosts.filter(
-                ({ id }) => !event.hosts.some((host) => host.id === id),
-              ),
-            }));
+            patchState(store, { event });
+            store.setNewHosts(store.eventHosts());
             outcome.onSuccess?.(event);
           },
         }),

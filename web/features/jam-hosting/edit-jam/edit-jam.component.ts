@@ -104,7 +104,10 @@ export class EditJamComponent {
     patchValue: ({ newHosts = [], selection = [], ...fields }: Partial<EditorWork>) => {
       this.form.patchValue(fields);
       dropLateDates(this.form, this.store.jam()!);
-      newHosts.toReversed().forEach((host) => this.fields.addHost(host));
+      // Those who were saved without an answer are hosts already.
+      const hosts = new Set(this.fields.hosts().map(({ id }) => id));
+      const chosen = newHosts.filter(({ id }) => !hosts.has(id));
+      chosen.toReversed().forEach((host) => this.fields.addHost(host));
       selection.forEach((game) => this.store.addGameToSelection(game));
     },
     record: this.form,

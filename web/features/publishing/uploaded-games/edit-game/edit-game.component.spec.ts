@@ -181,6 +181,17 @@ describe('EditGameComponent', () => {
     expect(fixture.componentInstance.mayChangeGame()).toBe(false);
   });
 
+  it('brings back people who were picked, but for those who work on the game by then', async () => {
+    const [ana, leo] = [3, 4].map((id) => ({ id, name: `User ${id}`, avatar: 'a-large.webp' }));
+    store.addCollaborator(ana!);
+    store.addCollaborator(leo!);
+    window.dispatchEvent(new Event('pagehide'));
+    fixture.destroy();
+    store.patchApprovedGame(1, () => ({ collaborators: [ana!] }));
+    await TestBed.createComponent(EditGameComponent).whenStable();
+    expect(store.newGameCollaborators()).toEqual([leo]);
+  });
+
   it('asks before another game is selected, and forgets what was not saved then', async () => {
     await userEvent.type(page.querySelector('#new-video')!, `${video}{Enter}`);
     const asked = vi.spyOn(window, 'confirm').mockReturnValue(false);

@@ -179,7 +179,9 @@ export class EditGameComponent {
     this.gameForm.patchValue(this.kept.fields);
     this.gameForm.settle(fieldsIn(this.kept.before, this.gameForm.changes()));
     this.videosToAdd.set(this.kept.videos);
-    const picked = this.kept.collaborators ?? [];
+    // Those who were saved without an answer work on the game already.
+    const members = new Set(game.collaborators.map(({ id }) => id));
+    const picked = (this.kept.collaborators ?? []).filter(({ id }) => !members.has(id));
     for (const user of picked.toReversed()) this.store.addCollaborator(user);
     this.kept = undefined;
   }
