@@ -2,6 +2,7 @@ import {
   Component,
   ElementRef,
   EnvironmentInjector,
+  afterRenderEffect,
   computed,
   inject,
   input,
@@ -10,7 +11,6 @@ import {
 } from '@angular/core';
 import { LucideChevronsDown, LucideChevronsUp } from '@ui-kit/icons';
 import type { CssDeclarations } from '@kernel/records/appearance';
-import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { elementHeight } from '@ui-kit/layout/element-height';
 import { replaceFramePlaceholders } from '@ui-kit/trusted-iframe/frame-placeholders';
 import { EditableComponent } from '../editing/editable.component';
@@ -21,7 +21,7 @@ const FOLD_HEIGHT = 1000;
 /** The long description, with the videos and shop pages that the developer embedded. */
 @Component({
   selector: 'app-game-description',
-  imports: [EditableComponent, IsVisibleDirective, LucideChevronsDown, LucideChevronsUp],
+  imports: [EditableComponent, LucideChevronsDown, LucideChevronsUp],
   templateUrl: './game-description.component.html',
   styleUrl: './game-description.component.css',
 })
@@ -33,12 +33,16 @@ export class GameDescriptionComponent {
 
   protected readonly descriptionExpanded = signal(false);
   private readonly box = viewChild.required<ElementRef<HTMLElement>>('box');
+  private readonly text = viewChild.required<ElementRef<HTMLElement>>('text');
   private readonly height = elementHeight(this.box);
   protected readonly isTall = computed(() => this.height() > FOLD_HEIGHT);
 
-  private readonly application = inject(EnvironmentInjector);
-
-  protected embedFrames(description: HTMLElement): void {
-    replaceFramePlaceholders(description, this.application);
+  constructor() {
+    const application = inject(EnvironmentInjector);
+    afterRenderEffect(() => {
+      // Its developers may change it while it is shown.
+      this.html();
+      replaceFramePlaceholders(this.text().nativeElement, application);
+    });
   }
 }
