@@ -4,7 +4,7 @@ import { cp, mkdir, readdir, rename, rm, stat, writeFile } from 'node:fs/promise
 import { dirname, join, posix } from 'node:path';
 import { text } from 'node:stream/consumers';
 import { pipeline } from 'node:stream/promises';
-import { openPromise, type Entry, type ZipFile } from 'yauzl';
+import { openPromise, validateFileName, type Entry, type ZipFile } from 'yauzl';
 import { MAX_HTML_FILES, MAX_HTML_MEGABYTES } from '../../web/kernel/games/html-build-limits.ts';
 import { packedName } from '../../web/kernel/games/packed-name.ts';
 import type { Secrets } from '../data/secrets.ts';
@@ -114,7 +114,7 @@ async function checkNativeBuild(file: string): Promise<void> {
   }
 }
 
-/** What an archive says it holds; the reader refuses other sizes, and names that lead elsewhere. */
+/** What an archive says it holds; the reader refuses other sizes. */
 async function readEntries(archive: ZipFile): Promise<Entry[]> {
   if (archive.entryCount > MAX_HTML_FILES) {
     throw badRequest({
@@ -125,6 +125,9 @@ async function readEntries(archive: ZipFile): Promise<Entry[]> {
   const entries: Entry[] = [];
   for await (const entry of archive.eachEntry()) {
     entry.fileName = packedName(entry);
+    // The reader has checked the name as it read it, which may have been another one.
+    const problem = validateFileName(entry.fileName);
+    if (problem) throw new Error(problem);
     entries.push(entry);
   }
   const size = entries.reduce((sum, { uncompressedSize }) => sum + uncompressedSize, 0);

@@ -171,6 +171,12 @@ describe('the builds of a game', () => {
     }
   });
 
+  it("never write outside their folder, however their files' names are read", async () => {
+    const file = await zipOf({ 'index.html': '', '\ufeff../beside': '' });
+    const { complete } = await upload(file, 'web.zip', 'html');
+    assert.match((await complete()).body.message, /invalid relative path/);
+  });
+
   it('are refused when a link leads out of them, where no launcher would follow it', async () => {
     const send = async (target: string) => {
       const files = { play: '', 'env/bin/python3': target };
