@@ -42,12 +42,15 @@ export class HtmlGames {
     this.#server.get<{ Params: { '*': string } }>('/*', async (request, reply) => {
       const [, id] = HOST.exec(request.headers.host ?? '') ?? [];
       if (!id) return reply.code(404).send();
-      const path = request.params['*'].normalize().replace(/(^|\/)$/, '$1index.html');
+      const asked = request.params['*'].replace(/(^|\/)$/, '$1index.html');
       const folder = folders.build(id, true);
-      // What the links of one build went through, a later one may have replaced: then they lead
-      // anywhere on this computer, and the game could read it.
-      if (!(await fileAt(folder, `./${path}`))) return reply.code(404).send();
-      return reply.sendFile(path, folder);
+      // Earlier versions have left accents apart in the names of files; some games ask like that.
+      for (const path of [asked, asked.normalize()]) {
+        // What the links of one build went through, a later one may have replaced: then they lead
+        // anywhere on this computer, and the game could read it.
+        if (await fileAt(folder, `./${path}`)) return reply.sendFile(path, folder);
+      }
+      return reply.code(404).send();
     });
   }
 

@@ -251,6 +251,7 @@ test('serves each HTML game at its own address, also after a restart', async () 
   await using home = await LauncherHome.make();
   await put(home, {
     'html/7/100% #1.txt': 'odd',
+    'html/7/an\u0303o.txt': 'apart',
     'html/7/index.html': 'seven',
     'html/8/index.html': 'eight',
     '7/secret': 'x',
@@ -265,6 +266,7 @@ test('serves each HTML game at its own address, also after a restart', async () 
   assert.equal(await visit(address), 'seven');
   assert.equal(await visit(htmlGames.addressOf('8')), 'eight');
   assert.equal(await visit(address, '/100%25%20%231.txt'), 'odd');
+  assert.equal(await visit(address, '/an%CC%83o.txt'), 'apart');
   assert.equal(await visit(address, '/', 'of-another-game=x;'.repeat(10_000)), 'seven');
   assert.notEqual(await visit(address, '/../../7/secret'), 'x');
   assert.notEqual(await visit(address, '/..%2f..%2f7%2fsecret'), 'x');

@@ -71,7 +71,9 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
   });
 
   app.get<{ Params: { '*': string } }>('/*', async (request, reply) => {
-    const path = `/${request.params['*'].normalize()}`;
+    const asked = `/${request.params['*']}`;
+    // Archives keep their names, as did the files in them once. Games may ask with accents apart.
+    const path = (await builds.sizeOf(asked)) === null ? asked.normalize() : asked;
     if (PICTURE.test(path)) return reply.sendFile(path, KEPT_BY_BROWSERS);
     return reply.sendFile(path, MARK.test(path) ? KEPT_FOR_A_DAY : {});
   });

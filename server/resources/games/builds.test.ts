@@ -57,7 +57,8 @@ describe('the builds of a game', () => {
 
   it('arrive in parts, and players fetch them in ranges, also from the middle on', async () => {
     const file = await zipOf({ 'bin/play.sh': 'echo hello', data: randomBytes(2.4 * PART) });
-    const name = 'C# Kite 100%.zip';
+    // Macs take accents apart.
+    const name = 'C# Canción 100%.zip'.normalize('NFD');
     const { urls, complete, manifestUrl } = await upload(file, name, 'linux');
     assert.equal(Object.keys(urls).length, 3);
     const completed = await complete();
