@@ -56,14 +56,18 @@ async function allowToRun(executable: string): Promise<void> {
   if (process.platform !== 'win32' && !(mode & 0o100)) await chmod(executable, mode | 0o100);
 }
 
-const findProgram = async (folder: string, path: string) =>
-  (await fileAt(folder, path.replaceAll('\\', '/'))) ?? findFile(folder, basename(path));
+/** Developers may have typed backslashes between folders; Macs take accents apart. */
+async function findProgram(folder: string, path: string): Promise<string | undefined> {
+  const way = path.replaceAll('\\', '/');
+  return (await fileAt(folder, way)) ?? findFile(folder, basename(way).normalize());
+}
 
 /** Depth first, in the order of the folders' lists. The program may be a link to another file. */
 async function findFile(folder: string, name: string): Promise<string | undefined> {
   for (const entry of await readdir(folder, { withFileTypes: true })) {
     const path = join(folder, entry.name);
-    if (entry.name === name && (await stat(path).catch(() => undefined))?.isFile()) return path;
+    if (entry.name.normalize() === name && (await stat(path).catch(() => undefined))?.isFile())
+      return path;
     const found = entry.isDirectory() ? await findFile(path, name) : undefined;
     if (found) return found;
   }
