@@ -1,5 +1,6 @@
 import { lstat, mkdir, readdir, rename, rm } from 'node:fs/promises';
 import { join } from 'node:path';
+import { folderOfProgram } from '../games/game-starter.ts';
 import { unpack } from './unpack.ts';
 
 /** Folders inside a build's own, while it is being installed. */
@@ -59,7 +60,7 @@ export async function finishInstallation(folder: string): Promise<boolean> {
   };
   try {
     if (hasBuild) {
-      await renameWrapper(folder, complete, done);
+      await renameProgramFolder(folder, complete, done);
       await moveOver(complete, folder, replaced, done);
     }
   } catch (error) {
@@ -72,24 +73,16 @@ export async function finishInstallation(folder: string): Promise<boolean> {
   return hasBuild;
 }
 
-/** The one folder that everything in a build lies in, if there is one. */
-async function wrapperOf(build: string): Promise<string | undefined> {
-  const entries = (await readdir(build, { withFileTypes: true })).filter(
-    ({ name }) => !/^\.|^manifest\.json$|\.part0$/.test(name),
-  );
-  return entries.length === 1 && entries[0]!.isDirectory() ? entries[0]!.name : undefined;
-}
-
 /** Its name often tells the version. The saves in it have to follow into that of the next build. */
-async function renameWrapper(folder: string, complete: string, done: Undo[]): Promise<void> {
-  const [old, next] = [await wrapperOf(folder), await wrapperOf(complete)];
+async function renameProgramFolder(folder: string, complete: string, done: Undo[]): Promise<void> {
+  const [old, next] = [await folderOfProgram(folder), await folderOfProgram(complete)];
   if (!old || !next || old === next) return;
   const [source, target] = [join(folder, old), join(folder, next)];
   try {
     await rename(source, target);
     done.push(() => rename(target, source));
   } catch (error) {
-    // Windows refuses it while the game runs: then both stay.
+    // Windows refuses it while the game runs, and there may be another of that name: then both stay.
     console.error(error);
   }
 }

@@ -335,7 +335,10 @@ test('an update brings the saves along into a folder of another name', async () 
   await using home = await LauncherHome.make();
   const { downloads } = start(home);
   const install = async (version: string) => {
-    const archive = await zip({ [`kite-${version}/bin/kite`]: version });
+    const archive = await zip({
+      [`kite-${version}/bin/kite`]: version,
+      [`__MACOSX/kite-${version}/bin/._kite`]: '',
+    });
     storage.files.set(NATIVE, archive);
     const manifest = JSON.stringify({ path: 'kite', version });
     storage.files.set('/games/7/linux/manifest.json', Buffer.from(manifest));
@@ -343,8 +346,12 @@ test('an update brings the saves along into a folder of another name', async () 
   };
   await install('1.0');
   await writeFile(join(home.games, '7/kite-1.0/save'), 'hours of play');
+  // As earlier launchers have left it, which went on with the old version after an update.
+  await writeFile(join(home.games, '7/manifest.json'), '{"path":"kite"}');
+  await mkdir(join(home.games, '7/kite-1.0.5/bin'), { recursive: true });
+  await writeFile(join(home.games, '7/kite-1.0.5/bin/kite'), '');
   await install('1.1');
-  assert.deepEqual((await readdir(join(home.games, '7'))).sort(), ['kite-1.1', 'manifest.json']);
+  assert(!existsSync(join(home.games, '7/kite-1.0')));
   assert.equal(await read(home, '7/kite-1.1/save'), 'hours of play');
   const manifest = { path: 'kite-1.1/bin/kite', version: '1.1' };
   assert.deepEqual(JSON.parse(await read(home, '7/manifest.json')), manifest);

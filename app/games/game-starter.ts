@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { chmod, readFile, readdir, stat, writeFile } from 'node:fs/promises';
-import { basename, dirname, join, relative } from 'node:path';
+import { basename, dirname, join, relative, sep } from 'node:path';
 import { fileAt } from './game-folders.ts';
 
 /** What a native build says of itself. */
@@ -30,6 +30,17 @@ async function withWay(folder: string, manifest: string): Promise<string> {
     return program ? JSON.stringify({ ...content, path: relative(folder, program) }) : manifest;
   } catch {
     return manifest;
+  }
+}
+
+/** The folder at the top of a build in which its program lies, if there is one. */
+export async function folderOfProgram(build: string): Promise<string | undefined> {
+  try {
+    const program = await findProgram(build, (await readManifest(build)).path);
+    const [top, ...rest] = program ? relative(build, program).split(sep) : [];
+    return rest.length > 0 ? top : undefined;
+  } catch {
+    return undefined;
   }
 }
 
@@ -68,7 +79,9 @@ async function findFile(folder: string, name: string): Promise<string | undefine
     const path = join(folder, entry.name);
     if (entry.name.normalize() === name && (await stat(path).catch(() => undefined))?.isFile())
       return path;
-    const found = entry.isDirectory() ? await findFile(path, name) : undefined;
+    // In hidden ones, the next build may wait.
+    const isOpen = entry.isDirectory() && !entry.name.startsWith('.');
+    const found = isOpen ? await findFile(path, name) : undefined;
     if (found) return found;
   }
   return undefined;
