@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { execFileSync } from 'node:child_process';
 import { randomUUID } from 'node:crypto';
 import { existsSync } from 'node:fs';
 import { mkdir, stat, writeFile } from 'node:fs/promises';
@@ -85,6 +86,23 @@ describe('the platform', () => {
     });
     assert.equal(broken.status, 400);
     assert.equal(typeof (await broken.json()).message, 'string');
+  });
+
+  it('goes on after somebody who has hung up before it could look', async () => {
+    const crashes: Error[] = [];
+    const count = (error: Error) => void crashes.push(error);
+    process.on('uncaughtException', count);
+    const { hostname, port } = new URL(platform.settings.server);
+    const request = 'GET /api/genres HTTP/1.1\\r\\nHost: a\\r\\n\\r\\n';
+    // The server, in this process, stands still until the other one has ended.
+    execFileSync(process.execPath, [
+      '--eval',
+      `const line = net.connect(${port}, '${hostname}', () =>
+         line.write('${request}', () => line.resetAndDestroy()))`,
+    ]);
+    assert.equal((await get('/api/genres')).status, 200);
+    process.off('uncaughtException', count);
+    assert.deepEqual(crashes, []);
   });
 
   it('loses nothing that it has answered when it is killed', async () => {
