@@ -5,6 +5,8 @@ import { existsSync } from 'node:fs';
 import { mkdir, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
+import { startChores } from './frame/chores.ts';
+import type { Services } from './frame/services.ts';
 import { startPlatform } from './platform.ts';
 import { startApart } from './testing/apart.ts';
 import { addGame } from './testing/games.ts';
@@ -103,6 +105,17 @@ describe('the platform', () => {
     assert.equal((await get('/api/genres')).status, 200);
     process.off('uncaughtException', count);
     assert.deepEqual(crashes, []);
+  });
+
+  it('goes on when its chores fail, as they do on a full disk', () => {
+    const log: string[] = [];
+    const optimize = () => {
+      throw new Error('database or disk is full');
+    };
+    const services = { database: { optimize }, log: (line: string) => log.push(line) };
+    const stop = startChores(services as unknown as Services, []);
+    stop();
+    assert.match(log.join(), /disk is full/);
   });
 
   it('loses nothing that it has answered when it is killed', async () => {
