@@ -23,13 +23,16 @@ export class Letters {
    * Those of the recipients who don't have the letter yet. Hosts who hear no answer send it again,
    * and after a reload of their page nothing else tells that it is the same.
    */
-  deliver(letter: Letter, recipients: readonly Account[]): readonly Account[] {
+  *deliver(letter: Letter, recipients: readonly Account[]): Generator<Account> {
     const text = JSON.stringify(letter);
     const reached = this.#reached.get(text) ?? new Set();
     this.#reached.set(text, reached);
     setTimeout(() => this.#reached.delete(text), KEPT).unref();
-    const waiting = recipients.filter(({ id }) => !reached.has(id));
-    for (const { id } of waiting) reached.add(id);
-    return waiting;
+    for (const recipient of recipients) {
+      if (reached.has(recipient.id)) continue;
+      yield recipient;
+      // Not if its mail could not be written.
+      reached.add(recipient.id);
+    }
   }
 }

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { existsSync } from 'node:fs';
+import { rename } from 'node:fs/promises';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
 import { formOf, pictureFile } from '../../testing/forms.ts';
@@ -279,6 +280,14 @@ describe('hosting a jam', () => {
     await write({ query: 'all', title: 'Later' });
     assert.equal((await write({ query: 'all' })).status, 200);
     assert.match(await platform.mailTo(waiting), /Subject: Later/);
+
+    // Whoever could not be written to gets the letter with the next try.
+    const outbox = join(platform.settings.data, 'outbox');
+    await rename(outbox, `${outbox}.away`);
+    assert.equal((await write({ query: 'all', title: 'Held up' })).status, 500);
+    await rename(`${outbox}.away`, outbox);
+    assert.equal((await write({ query: 'all', title: 'Held up' })).status, 200);
+    assert.match(await platform.mailTo(waiting), /Subject: Held up/);
 
     const found = await send(host, `GET /api/jams/${jam}/search-users?searchValue=user`);
     assert.deepEqual(
