@@ -2,9 +2,10 @@ import assert from 'node:assert/strict';
 import { execFileSync } from 'node:child_process';
 import { randomUUID } from 'node:crypto';
 import { existsSync } from 'node:fs';
-import { mkdir, stat, writeFile } from 'node:fs/promises';
+import { mkdir, rmdir, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
+import { Secrets } from './data/secrets.ts';
 import { startChores } from './frame/chores.ts';
 import type { Services } from './frame/services.ts';
 import { startPlatform } from './platform.ts';
@@ -184,5 +185,16 @@ describe('the platform', () => {
   it('keeps its secrets to its owner', async () => {
     const { mode } = await stat(join(platform.settings.data, 'secrets.json'));
     assert.equal(mode & 0o777, 0o600);
+  });
+
+  it('uses no secret that it could not write down', async () => {
+    const folder = join(platform.settings.data, 'other');
+    const secrets = new Secrets(folder);
+    const draft = join(folder, 'secrets.json.new');
+    await mkdir(draft);
+    assert.throws(() => secrets.keep('key', randomUUID));
+    await rmdir(draft);
+    const key = secrets.keep('key', randomUUID);
+    assert.equal(new Secrets(folder).keep('key', randomUUID), key);
   });
 });

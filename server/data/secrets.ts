@@ -20,13 +20,17 @@ export class Secrets {
   /** The secret of that name, made now if there is none yet. */
   keep<Secret>(name: string, make: () => Secret): Secret {
     if (!(name in this.#values)) {
-      this.#values[name] = make();
+      const secret = make();
       const draft = `${this.#file}.new`;
-      writeFileSync(draft, JSON.stringify(this.#values, null, 2), { mode: 0o600 });
+      const values = { ...this.#values, [name]: secret };
+      writeFileSync(draft, JSON.stringify(values, null, 2), { mode: 0o600 });
       renameSync(draft, this.#file);
+      // Only now: what was sealed with a lost one could never be read again.
+      this.#values[name] = secret;
     }
     return this.#values[name] as Secret;
   }
+
   /** A text as it may lie in the database: only this server can read it again. */
   seal(text: string): string {
     const nonce = randomBytes(12);
