@@ -144,6 +144,11 @@ async function readEntries(archive: ZipFile): Promise<Entry[]> {
 export class Builds {
   readonly addresses: SignedAddresses;
   readonly uploads: Uploads;
+  /**
+   * By the numbers of the games: two developers may replace or remove a build at the same moment, and
+   * what one finds in the row and in the storage has to be true until it is done.
+   */
+  readonly changes = new Queues<number>(1);
   readonly #storage: string;
 
   constructor({ bucket, data }: Settings, secrets: Secrets, storage: string) {

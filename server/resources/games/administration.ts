@@ -183,28 +183,30 @@ const gameAdministration: Resource = {
       const { version } = received;
       return pictures.saving(async (save) => {
         const cover = await saveCover(fields, save);
-        await keepBuilds(received.builds);
-        const before = database.transaction(() => {
-          const game = existingGame(id);
-          changeRow(database, 'games', id, {
-            ...changes,
-            ...(game.windowsFile && version && { windowsVersion: version }),
-            ...received.columns,
-            ...(cover && { cover }),
+        return builds.changes.take(id, async () => {
+          await keepBuilds(received.builds);
+          const before = database.transaction(() => {
+            const game = existingGame(id);
+            changeRow(database, 'games', id, {
+              ...changes,
+              ...(game.windowsFile && version && { windowsVersion: version }),
+              ...received.columns,
+              ...(cover && { cover }),
+            });
+            return game;
           });
-          return game;
-        });
-        if (cover) await pictures.remove('games', before.cover);
-        for (const platform of ['windows', 'linux'] as const) {
-          const old = before[`${platform}File`];
-          if (old && received.columns[`${platform}File`]) {
-            await builds.remove(buildPlace(id, platform, old).archive);
+          if (cover) await pictures.remove('games', before.cover);
+          for (const platform of ['windows', 'linux'] as const) {
+            const old = before[`${platform}File`];
+            if (old && received.columns[`${platform}File`]) {
+              await builds.remove(buildPlace(id, platform, old).archive);
+            }
           }
-        }
-        return {
-          newCover: cover ?? before.cover,
-          file: received.columns['windowsFile'] ?? before.windowsFile ?? '',
-        };
+          return {
+            newCover: cover ?? before.cover,
+            file: received.columns['windowsFile'] ?? before.windowsFile ?? '',
+          };
+        });
       });
     });
 

@@ -227,6 +227,23 @@ describe('the builds of a game', () => {
     assert.equal(await readFile(file, 'utf8'), 'complete');
   });
 
+  it('leave one whole build when two developers replace it at the same moment', async () => {
+    const folder = join(platform.settings.data, 'storage/games', String(game), 'linux');
+    for (const round of [1, 2, 3, 4, 5]) {
+      const names = [`one${round}.zip`, `two${round}.zip`];
+      for (const name of names) {
+        const { complete, manifestUrl } = await upload(await zipOf({ play: name }), name, 'linux');
+        assert.equal((await complete()).status, 200);
+        await put(manifestUrl, '{"path":"play","version":"3"}', 'application/json');
+      }
+      const release = (linuxFileName: string) =>
+        change('update-game-version', { linuxFileName, linuxVersion: `3.${round}` });
+      await Promise.all(names.map(release));
+      const { linuxFile } = (await platform.call(`GET /api/games/${game}`)).body.game;
+      assert.deepEqual((await readdir(folder)).sort(), ['manifest.json', linuxFile]);
+    }
+  });
+
   it('are out of reach for the upload addresses of other games', async () => {
     const victim = addGame(platform, await platform.register());
     const { manifestUrl } = await upload(await zipOf({ play: '' }), 'a.zip', 'linux');

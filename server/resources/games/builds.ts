@@ -82,41 +82,45 @@ const gameBuilds: Resource = {
     });
 
     // Comes after the uploads: only now do players get the new builds.
-    app.put<Of>('/api/games/:game/update-game-version', user, async (request) => {
-      const fields = new Fields(request.body);
-      const game = editableGame(database, request.params.game, request.account);
-      const { changes, added, replaced } = await readNewBuilds(
-        fields,
-        game,
-        builds,
-        (platform, file) => buildPlace(game.id, platform, file),
-      );
-      await builds.release(added);
-      database.transaction(() => changeRow(database, 'games', game.id, changes));
-      // The manifest and the unpacked files are those of the new build already.
-      await builds.remove(...replaced.map(({ archive }) => archive));
-      return {};
+    app.put<Of>('/api/games/:game/update-game-version', user, ({ params, body, account }) => {
+      const { id } = editableGame(database, params.game, account);
+      return builds.changes.take(id, async () => {
+        const { changes, added, replaced } = await readNewBuilds(
+          new Fields(body),
+          editableGame(database, id, account),
+          builds,
+          (platform, file) => buildPlace(id, platform, file),
+        );
+        await builds.release(added);
+        database.transaction(() => changeRow(database, 'games', id, changes));
+        // The manifest and the unpacked files are those of the new build already.
+        await builds.remove(...replaced.map(({ archive }) => archive));
+        return {};
+      });
     });
 
-    app.put<Of>('/api/games/:game/remove-version', user, async ({ params, body, account }) => {
+    app.put<Of>('/api/games/:game/remove-version', user, ({ params, body, account }) => {
       const platform = new Fields(body).oneOf('version', PLATFORMS);
-      const game = editableGame(database, params.game, account);
-      const file = game[`${platform}File`];
-      if (!file) {
-        throw notFound({ en: 'The game has no such build', es: 'El juego no tiene esa versión' });
-      }
-      if (PLATFORMS.every((other) => other === platform || !game[`${other}File`])) {
-        throw badRequest('A game keeps at least one build');
-      }
-      database.transaction(() =>
-        database.run(
-          `UPDATE games SET ${platform}File = NULL, ${platform}Version = '' WHERE id = ?`,
-          game.id,
-        ),
-      );
-      const { archive, manifest, data } = buildPlace(game.id, platform, file);
-      await builds.remove(archive, manifest, data);
-      return {};
+      const { id } = editableGame(database, params.game, account);
+      return builds.changes.take(id, async () => {
+        const game = editableGame(database, id, account);
+        const file = game[`${platform}File`];
+        if (!file) {
+          throw notFound({ en: 'The game has no such build', es: 'El juego no tiene esa versión' });
+        }
+        if (PLATFORMS.every((other) => other === platform || !game[`${other}File`])) {
+          throw badRequest('A game keeps at least one build');
+        }
+        database.transaction(() =>
+          database.run(
+            `UPDATE games SET ${platform}File = NULL, ${platform}Version = '' WHERE id = ?`,
+            id,
+          ),
+        );
+        const { archive, manifest, data } = buildPlace(id, platform, file);
+        await builds.remove(archive, manifest, data);
+        return {};
+      });
     });
 
     for (const counter of ['downloads', 'plays']) {
