@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { execFileSync } from 'node:child_process';
 import { randomUUID } from 'node:crypto';
-import { existsSync } from 'node:fs';
+import { existsSync, openSync } from 'node:fs';
 import { mkdir, rmdir, stat, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
@@ -117,6 +117,17 @@ describe('the platform', () => {
     const stop = startChores(services as unknown as Services, []);
     stop();
     assert.match(log.join(), /disk is full/);
+  });
+
+  it('goes on when its log finds no room', { skip: !existsSync('/dev/full') }, () => {
+    const code = `
+      const { consoleLog } = await import('./server/frame/log.ts');
+      consoleLog('lost');
+      setTimeout(() => consoleLog('lost as well'), 10);`;
+    execFileSync(process.execPath, ['--input-type=module', '--eval', code], {
+      cwd: join(import.meta.dirname, '..'),
+      stdio: ['ignore', openSync('/dev/full', 'w'), 'inherit'],
+    });
   });
 
   it('loses nothing that it has answered when it is killed', async () => {

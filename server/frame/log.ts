@@ -3,6 +3,9 @@ import type { FastifyInstance } from 'fastify';
 /** Takes one line. Passwords, tokens, queries and bodies never belong into one. */
 export type Log = (line: string) => void;
 
+// Lines that find no room on a full disk are lost. Unheard, their failure would end the server.
+process.stdout.on('error', () => undefined);
+
 export const consoleLog: Log = (line) =>
   console.log(`${new Date().toISOString().slice(0, 19)}Z ${line}`);
 
