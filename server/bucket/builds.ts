@@ -1,6 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import { constants, createWriteStream, renameSync } from 'node:fs';
-import { cp, mkdir, readdir, rename, rm, stat, writeFile } from 'node:fs/promises';
+import { constants, renameSync } from 'node:fs';
+import { cp, mkdir, open, readdir, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { dirname, join, posix } from 'node:path';
 import { text } from 'node:stream/consumers';
 import { pipeline } from 'node:stream/promises';
@@ -268,7 +268,10 @@ export class Builds {
         if (entry.fileName.endsWith('/')) continue;
         const path = join(draft, entry.fileName);
         await mkdir(dirname(path), { recursive: true });
-        await pipeline(await archive.openReadStreamPromise(entry), createWriteStream(path));
+        // First: for a name that no file can have, the entry's stream would be left to itself, and its
+        // next error would end the server.
+        await using target = await open(path, 'w');
+        await pipeline(await archive.openReadStreamPromise(entry), target.createWriteStream());
         isPlayable ||= entry.fileName === 'index.html';
       }
     } catch (error) {

@@ -190,6 +190,23 @@ describe('the builds of a game', () => {
     }
   });
 
+  it('end no server when they are damaged', async () => {
+    const crashes: Error[] = [];
+    const count = (error: Error) => void crashes.push(error);
+    process.on('uncaughtException', count);
+    // No file can have this name, and what it says about its content is wrong too.
+    const names = (await zipOf({ 'index.html0': 'x'.repeat(500) })).toString('latin1');
+    const damaged = Buffer.from(names.replaceAll('html0', 'html\0'), 'latin1');
+    const DEFLATED = 8;
+    damaged.writeUInt16LE(DEFLATED, damaged.indexOf('PK\u0003\u0004') + 8);
+    damaged.writeUInt16LE(DEFLATED, damaged.indexOf('PK\u0001\u0002') + 10);
+    const { complete } = await upload(damaged, 'web.zip', 'html');
+    assert.match((await complete()).body.message, /cannot be unpacked/);
+    await wait(50);
+    process.off('uncaughtException', count);
+    assert.deepEqual(crashes, []);
+  });
+
   it('stay as they are while an upload is wrong or unfinished', async () => {
     const file = await zipOf({ data: randomBytes(1.5 * PART) });
     const { parts, complete, urls } = await upload(file, 'parts.zip', 'mac');
