@@ -145,10 +145,10 @@ export class Builds {
   readonly addresses: SignedAddresses;
   readonly uploads: Uploads;
   /**
-   * By the numbers of the games: two developers may replace or remove a build at the same moment, and
-   * what one finds in the row and in the storage has to be true until it is done.
+   * By the games' places: two people may replace, remove or approve builds of one at the same moment,
+   * and what one finds in the row and in the storage has to be true until it is done.
    */
-  readonly changes = new Queues<number>(1);
+  readonly changes = new Queues<`${'games' | 'pending-games'}/${number}`>(1);
   readonly #storage: string;
 
   constructor({ bucket, data }: Settings, secrets: Secrets, storage: string) {

@@ -183,7 +183,7 @@ const gameAdministration: Resource = {
       const { version } = received;
       return pictures.saving(async (save) => {
         const cover = await saveCover(fields, save);
-        return builds.changes.take(id, async () => {
+        return builds.changes.take(`games/${id}`, async () => {
           await keepBuilds(received.builds);
           const before = database.transaction(() => {
             const game = existingGame(id);

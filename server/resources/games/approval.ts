@@ -84,7 +84,7 @@ const approval: Resource = {
   ],
 
   routes(app, services) {
-    const { database, outbox } = services;
+    const { database, outbox, builds } = services;
     /** Numbers of submitted games whose files are on their way. */
     const moving = new Set<number>();
 
@@ -154,7 +154,7 @@ const approval: Resource = {
       if (moving.has(game.id)) throw badRequest(IN_APPROVAL);
       moving.add(game.id);
       try {
-        await approve(game, account);
+        await builds.changes.take(`pending-games/${game.id}`, () => approve(game, account));
       } finally {
         moving.delete(game.id);
       }

@@ -84,7 +84,7 @@ const gameBuilds: Resource = {
     // Comes after the uploads: only now do players get the new builds.
     app.put<Of>('/api/games/:game/update-game-version', user, ({ params, body, account }) => {
       const { id } = editableGame(database, params.game, account);
-      return builds.changes.take(id, async () => {
+      return builds.changes.take(`games/${id}`, async () => {
         const { changes, added, replaced } = await readNewBuilds(
           new Fields(body),
           editableGame(database, id, account),
@@ -102,7 +102,7 @@ const gameBuilds: Resource = {
     app.put<Of>('/api/games/:game/remove-version', user, ({ params, body, account }) => {
       const platform = new Fields(body).oneOf('version', PLATFORMS);
       const { id } = editableGame(database, params.game, account);
-      return builds.changes.take(id, async () => {
+      return builds.changes.take(`games/${id}`, async () => {
         const game = editableGame(database, id, account);
         const file = game[`${platform}File`];
         if (!file) {

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { existsSync, readdirSync, rmSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import { readdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
@@ -345,6 +345,35 @@ describe('a game that waits for approval', () => {
     platform.change('UPDATE jams SET endDate = ?1, votingStart = ?1 WHERE id = ?2', now, jam);
     const vote = { token: developer.token, body: { gameId: id, isPendingGame: true } };
     assert.equal((await platform.call(`POST /api/jams/${jam}/vote-game`, vote)).status, 200);
+  });
+
+  it('becomes the game that staff have seen, also while its developer updates it', async () => {
+    const id = (await submit({ htmlVersion: '1', htmlFileName: 'web.zip' })).body.lastId;
+    await upload(id, await zipOf({ play: 'x' }));
+    for (const text of ['seen', 'new']) {
+      const parts = Array.from({ length: 400 }, (_, part) => [`${part}.txt`, text]);
+      const file = await zipOf({ ...Object.fromEntries(parts), 'index.html': text });
+      await upload(id, file, 'web.zip');
+    }
+    const storage = join(platform.settings.data, 'storage/games/html');
+    const count = () => (existsSync(storage) ? readdirSync(storage).length : 0);
+    const others = count();
+    const approved = platform.call(`POST /api/pending-games/approve/${id}`, {
+      token: moderator.token,
+      body: {},
+    });
+    while (count() === others) await setImmediate();
+    const updated = await platform.call(
+      `PUT /api/pending-games/${id}/update-pending-game-version`,
+      {
+        token: developer.token,
+        body: { htmlFileName: 'web.zip', htmlVersion: '2' },
+      },
+    );
+    assert.deepEqual([(await approved).status, updated.status], [200, 409]);
+    const folder = join(storage, String((await get(`${id}`)).body.approvedAs), 'data');
+    const texts = readdirSync(folder).map((name) => readFileSync(join(folder, name), 'utf8'));
+    assert.deepEqual([...new Set(texts)], ['seen']);
   });
 
   it('goes when staff reject it, and its developer hears why', async () => {

@@ -216,24 +216,29 @@ const pendingGames: Resource = {
     });
 
     // Comes after the uploads.
-    app.put<Of>('/api/pending-games/:game/update-pending-game-version', user, async (request) => {
-      const { params, body, account } = request;
-      const game = editablePendingGame(database, params.game, account);
-      const { changes, added, replaced } = await readNewBuilds(
-        new Fields(body),
-        game,
-        builds,
-        (platform, file) => pendingBuildPlace(game.id, file, platform === 'html'),
-      );
-      await builds.release(added);
-      database.transaction(() => {
-        // Refuses when it has been approved meanwhile, without these builds.
-        editablePendingGame(database, game.id, account);
-        changeRow(database, 'pendingGames', game.id, changes);
-      });
-      await builds.remove(...replaced.flatMap(({ archive, manifest }) => [archive, manifest]));
-      return {};
-    });
+    app.put<Of>(
+      '/api/pending-games/:game/update-pending-game-version',
+      user,
+      ({ params, body, account }) => {
+        const { id } = editablePendingGame(database, params.game, account);
+        return builds.changes.take(`pending-games/${id}`, async () => {
+          const { changes, added, replaced } = await readNewBuilds(
+            new Fields(body),
+            // Refuses when it has been approved meanwhile, without these builds.
+            editablePendingGame(database, id, account),
+            builds,
+            (platform, file) => pendingBuildPlace(id, file, platform === 'html'),
+          );
+          await builds.release(added);
+          database.transaction(() => {
+            editablePendingGame(database, id, account);
+            changeRow(database, 'pendingGames', id, changes);
+          });
+          await builds.remove(...replaced.flatMap(({ archive, manifest }) => [archive, manifest]));
+          return {};
+        });
+      },
+    );
 
     app.delete<Of>('/api/pending-games/:game', user, async ({ params, query, account }) => {
       // Takes a moment, in which the game may be approved.
