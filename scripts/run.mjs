@@ -31,19 +31,40 @@ function installPackages() {
 installPackages();
 
 const node = join(modules, 'node', 'bin', process.platform === 'win32' ? 'node.exe' : 'node');
-const child = spawn(node, [join(root, 'scripts', `${task}.ts`), ...args], {
-  cwd: root,
-  stdio: 'inherit',
-  env: { ...process.env, PATH: join(modules, '.bin') + delimiter + process.env.PATH },
-});
+/** Milliseconds after which a server has started well. One that ends before would only end again. */
+const STARTED = 20_000;
+
+let child;
+let isEnding = false;
+
+function run() {
+  const since = Date.now();
+  child = spawn(node, [join(root, 'scripts', `${task}.ts`), ...args], {
+    cwd: root,
+    stdio: 'inherit',
+    env: { ...process.env, PATH: join(modules, '.bin') + delimiter + process.env.PATH },
+  });
+  child.on('exit', (code, signal) => {
+    const isFault = !isEnding && (code !== 0 || signal);
+    if (task === 'serve' && isFault && Date.now() - since > STARTED) {
+      console.error('The server has ended by itself, and starts again.');
+      return run();
+    }
+    process.exit(code ?? (signal ? 1 : 0));
+  });
+}
+
+run();
 // A key press of Ctrl+C reaches the child as well: let it finish in its own way.
-process.on('SIGINT', () => {});
-// A second signal would break off what the child is finishing.
-const end = () => child.killed || child.kill('SIGTERM');
+process.on('SIGINT', () => (isEnding = true));
+const end = () => {
+  isEnding = true;
+  // A second signal would break off what the child is finishing.
+  if (!child.killed) child.kill('SIGTERM');
+};
 process.on('SIGTERM', end);
 // The shell between npm and this process ends at a signal without handing it on.
 const shell = process.ppid;
 if (process.env.npm_lifecycle_event) {
   setInterval(() => process.ppid === shell || end(), 500).unref();
 }
-child.on('exit', (code, signal) => process.exit(code ?? (signal ? 1 : 0)));
