@@ -22,14 +22,16 @@ export interface Explanation {
   imports: [DialogHeaderComponent, LoaderComponent],
   styles: `
     .reasons {
+      position: relative;
       display: grid;
       gap: var(--space-2);
     }
 
     footer {
+      position: absolute;
+      inset: 0;
       display: grid;
       place-items: center;
-      min-height: 3.5rem;
     }
   `,
   template: `
@@ -46,12 +48,10 @@ export interface Explanation {
           {{ reason.label }}
         </button>
       }
-    </div>
-    <footer>
       @if (state() === 'loading') {
-        <qg-loader />
+        <footer><qg-loader /></footer>
       }
-    </footer>
+    </div>
   `,
 })
 export class ReportReasonsComponent {
