@@ -60,7 +60,7 @@ import { HostedSubmissionsStore } from './hosted-submissions.store';
           <app-hosted-game [game]="game">
             <button
               type="button"
-              class="button button--small"
+              class="button button--danger button--small"
               [disabled]="store.isLoading('change')"
               (click)="leaving.set(game); removal.open()"
             >
