@@ -12,6 +12,11 @@ import type { Role } from '@kernel/environment/app-constants';
       vertical-align: middle;
       color: var(--color-play);
     }
+
+    /* Where it stands in a row, it would leave a gap. */
+    :host(:empty) {
+      display: none;
+    }
   `,
   template: `
     @switch (role()) {
