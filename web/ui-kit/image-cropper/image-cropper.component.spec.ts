@@ -39,7 +39,7 @@ describe('ImageCropperComponent', () => {
     fixture.componentInstance.cropped.subscribe((file) => crops.push(file));
     await fixture.whenStable();
     const element = fixture.nativeElement as HTMLElement;
-    const [cancel, confirm] = element.querySelectorAll<HTMLButtonElement>('.button-row button');
+    const [cancel, confirm] = element.querySelectorAll<HTMLButtonElement>('.dialog-footer button');
     return {
       cropper: fixture.componentInstance,
       crops,

@@ -41,7 +41,7 @@ const SendToEventStore = signalStore(
         [id]="fieldId()"
       />
     </form>
-    <footer class="dialog-footer dialog-footer--end">
+    <footer class="dialog-footer">
       @if (store.isLoading('sending')) {
         <qg-loader />
       } @else {

@@ -16,7 +16,7 @@ type Version = string | null | undefined;
   imports: [DialogHeaderComponent, LoaderComponent, PlatformComponent],
   providers: [DeleteGameVersionStore],
   templateUrl: './dialog-delete-game-version.component.html',
-  styleUrls: ['../dialog-footer.css', './dialog-delete-game-version.component.css'],
+  styleUrl: './dialog-delete-game-version.component.css',
 })
 export class DialogDeleteGameVersion {
   readonly dialog = input.required<DialogComponent>();

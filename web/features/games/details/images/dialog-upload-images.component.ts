@@ -28,7 +28,7 @@ export interface DeletedImage {
   imports: [DialogHeaderComponent, GamePicturePipe, LoaderComponent, LucideImagePlus, LucideTrash2],
   providers: [UploadImagesStore],
   templateUrl: './dialog-upload-images.component.html',
-  styleUrls: ['../dialog-footer.css', './dialog-upload-images.component.css'],
+  styleUrl: './dialog-upload-images.component.css',
 })
 export class DialogUploadImages {
   readonly dialog = input.required<DialogComponent>();

@@ -14,7 +14,7 @@ import { UploadVideoStore } from './upload-video.store';
   imports: [DialogHeaderComponent, FormField, LoaderComponent, LucideTrash2],
   providers: [UploadVideoStore],
   templateUrl: './dialog-upload-video.component.html',
-  styleUrls: ['../dialog-footer.css', './dialog-upload-video.component.css'],
+  styleUrl: './dialog-upload-video.component.css',
 })
 export class DialogUploadVideo {
   readonly dialog = input.required<DialogComponent>();
