@@ -17,7 +17,7 @@ import { UserSettingsStore } from '../user-settings.store';
 
     th,
     td {
-      padding: var(--space-2);
+      padding: var(--space-2) var(--space-1);
       border-bottom: 1px solid var(--color-line);
       text-align: left;
     }
