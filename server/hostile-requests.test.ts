@@ -278,24 +278,6 @@ describe('hostile requests', () => {
     });
   }
 
-  it('holds no more answers than it has room for, when nobody takes them', async () => {
-    const game = addGame(platform, user);
-    for (let count = 0; count < 10; count++) {
-      platform.change(
-        "INSERT INTO gameNews (gameId, title, body, publishDate) VALUES (?, 'Big', ?, '2026')",
-        game,
-        'a'.repeat(4_900_000),
-      );
-    }
-    const address = `${platform.settings.server}/api/game-news?gameId=${game}&limit=10`;
-    const answers: Response[] = [];
-    for (let count = 0; count < 8; count++) {
-      answers.push(await fetch(address, { headers: { 'accept-encoding': 'identity' } }));
-    }
-    const taken = await Promise.allSettled(answers.map((answer) => answer.arrayBuffer()));
-    assert.deepEqual([taken[0]!.status, taken.at(-1)!.status], ['rejected', 'fulfilled']);
-  });
-
   it('remembers the names of the latest requests only', async () => {
     const route = `PUT /api/games/${addGame(platform, user)}/increment-plays`;
     const sendMany = async () => {
@@ -312,5 +294,24 @@ describe('hostile requests', () => {
     const grown = (await sendMany()) - usual;
     // All the names together are 300 MB.
     assert.ok(grown < 230, `the server took ${grown} MB`);
+  });
+
+  // Comes last: what it leaves is cleared away at any time, while others measure.
+  it('holds no more answers than it has room for, when nobody takes them', async () => {
+    const game = addGame(platform, user);
+    for (let count = 0; count < 10; count++) {
+      platform.change(
+        "INSERT INTO gameNews (gameId, title, body, publishDate) VALUES (?, 'Big', ?, '2026')",
+        game,
+        'a'.repeat(4_900_000),
+      );
+    }
+    const address = `${platform.settings.server}/api/game-news?gameId=${game}&limit=10`;
+    const answers: Response[] = [];
+    for (let count = 0; count < 8; count++) {
+      answers.push(await fetch(address, { headers: { 'accept-encoding': 'identity' } }));
+    }
+    const taken = await Promise.allSettled(answers.map((answer) => answer.arrayBuffer()));
+    assert.deepEqual([taken[0]!.status, taken.at(-1)!.status], ['rejected', 'fulfilled']);
   });
 });
