@@ -114,6 +114,14 @@ describe('hostile requests', () => {
       socket.disconnect();
       return 400;
     },
+    'a hundred thousand sign-ins in one message to the socket': async () => {
+      const address = `${platform.settings.server}/socket.io/?EIO=4&transport=polling`;
+      const { sid } = JSON.parse((await (await fetch(address)).text()).slice(1));
+      const body = Array(100_000).fill('40').join('\x1e');
+      const { status } = await fetch(`${address}&sid=${sid}`, { method: 'POST', body });
+      assert.equal(status, 413);
+      return 400;
+    },
     'a form that breaks off': async () => {
       const { status } = await fetch(`${platform.settings.server}/api/users/update-profile`, {
         method: 'PUT',

@@ -17,17 +17,20 @@ const COUNTING = 'counting';
 /** Questions of one page in a second; all others wait while they are answered. */
 const MOST_QUESTIONS = 50;
 
+/** In bytes: the longest thing that pages send is their token. */
+const LONGEST_QUESTION = 10_000;
+
 /** Pages that one user has open at the same time; each may ask as much as the others. */
 const MOST_PAGES = 100;
 
-function closeWhenTalkative(socket: Socket): void {
+/** Also counts what comes before anybody has signed in: thousands of sign-ins fit into one message. */
+function closeWhenTalkative(line: Socket['conn']): void {
   let asked = 0;
   let second = 0;
-  socket.use((_question, next) => {
+  line.on('packet', () => {
     const now = Math.floor(performance.now() / 1000);
     if (now !== second) [asked, second] = [0, now];
-    if (++asked > MOST_QUESTIONS) socket.disconnect(true);
-    else next();
+    if (++asked > MOST_QUESTIONS) line.close(true);
   });
 }
 
@@ -48,6 +51,7 @@ export class Sockets {
     this.#log = log;
     this.#server = new Server({
       serveClient: false,
+      maxHttpBufferSize: LONGEST_QUESTION,
       cors: { origin: allowedOrigins(settings) },
     });
   }
@@ -64,7 +68,6 @@ export class Sockets {
       admit().then(() => next(), next);
     });
     this.#server.on('connection', (socket) => {
-      closeWhenTalkative(socket);
       for (const [event, answer] of Object.entries(this.#answers)) {
         socket.on(event, (question: unknown) => {
           try {
@@ -80,6 +83,7 @@ export class Sockets {
       this.#announceUsersOnline();
     });
     this.#server.attach(http);
+    this.#server.engine.on('connection', closeWhenTalkative);
     http.on('upgrade', (_request, line: Duplex) => {
       this.#lines.add(line);
       line.once('close', () => this.#lines.delete(line));
