@@ -161,6 +161,14 @@ describe('hostile requests', () => {
       await callAll(1, `GET /api/jams?tags=${JSON.stringify(Array(900).fill('x'))}`, {});
       return 400;
     },
+    'a course of a million empty lists': async () => {
+      const body = new FormData();
+      body.append('codeAndTutorials', `${'['.repeat(4_000_000)}"`);
+      return callAll(1, `PUT /api/games/${addGame(platform, user)}/update`, {
+        token: user.token,
+        body,
+      });
+    },
     'a comment of unfinished tags': () =>
       callAll(1, `POST /api/profile-comments/${user.id}`, {
         token: user.token,
@@ -306,15 +314,8 @@ describe('hostile requests', () => {
 
   // Comes last: what it leaves is cleared away at any time, while others measure.
   it('holds no more answers than it has room for, when nobody takes them', async () => {
-    const game = addGame(platform, user);
-    for (let count = 0; count < 10; count++) {
-      platform.change(
-        "INSERT INTO gameNews (gameId, title, body, publishDate) VALUES (?, 'Big', ?, '2026')",
-        game,
-        'a'.repeat(4_900_000),
-      );
-    }
-    const address = `${platform.settings.server}/api/game-news?gameId=${game}&limit=10`;
+    const game = addGame(platform, user, { description: 'a'.repeat(49_000_000) });
+    const address = `${platform.settings.server}/api/games/${game}`;
     const answers: Response[] = [];
     for (let count = 0; count < 8; count++) {
       answers.push(await fetch(address, { headers: { 'accept-encoding': 'identity' } }));

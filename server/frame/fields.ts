@@ -26,6 +26,30 @@ const STACKED_MARKS = /(?<=\p{M}{6})\p{M}+/gu;
 /** Of a list, and of those in it: each may have to be looked up, while everybody waits. */
 const MOST_ENTRIES = 2000;
 
+/** Of JSON text, texts in it left out: each entry of a list or record takes some. */
+const MOST_SIGNS = 500_000;
+
+/** Whether the text would unfold to millions of entries, while everybody waits. */
+function unfoldsTooMuch(json: string): boolean {
+  let signs = 0;
+  for (let end = 0; signs <= MOST_SIGNS; end++) {
+    const start = json.indexOf('"', end);
+    if (start < 0) return signs + json.length - end > MOST_SIGNS;
+    signs += start - end + 1;
+    end = start;
+    let isEscaped = false;
+    do {
+      end = json.indexOf('"', end + 1);
+      // It never ends; what stands before it would unfold all the same.
+      if (end < 0) return signs > MOST_SIGNS;
+      let before = end;
+      while (json[before - 1] === '\\') before--;
+      isEscaped = (end - before) % 2 === 1;
+    } while (isEscaped);
+  }
+  return true;
+}
+
 /** Some blanks count as letters or signs. */
 const VISIBLE = /(?!\p{Default_Ignorable_Code_Point}|\u2800)[\p{L}\p{N}\p{P}\p{S}]/u;
 
@@ -146,8 +170,10 @@ export class Fields {
 
   /** The value of a field that carries JSON text. */
   json(name: string, length?: Length): unknown {
+    const text = this.text(name, length);
+    if (unfoldsTooMuch(text)) throw badRequest(`${name} has too many entries`);
     try {
-      return JSON.parse(this.text(name, length));
+      return JSON.parse(text);
     } catch (error) {
       if (error instanceof SyntaxError) throw badRequest(`${name} must be valid JSON`);
       throw error;
