@@ -7,6 +7,7 @@ import { admin } from '../frame/caller.ts';
 import { notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import { takesFiles } from '../frame/forms.ts';
+import { sendList } from '../frame/long-lists.ts';
 import type { Resource } from '../frame/resource.ts';
 
 const PER_PAGE = 10;
@@ -43,16 +44,21 @@ const articles: Resource = {
       return article.cover;
     };
 
-    app.get('/api/articles', ({ query }) => {
-      const { rows: articles, totalItems } = pageOf(database, query, {
-        columns: 'id, title, content, author, publishDate, cover',
+    app.get('/api/articles', ({ query }, reply) => {
+      const { rows, totalItems } = pageOf<{ id: number }>(database, query, {
+        columns: 'id',
         from: 'articles',
         order: 'publishDate DESC, id DESC',
         searched: 'title',
         numbered: 'id',
         limit: PER_PAGE,
       });
-      return { articles, totalItems };
+      const read = ({ id }: { id: number }) =>
+        database.get(
+          'SELECT id, title, content, author, publishDate, cover FROM articles WHERE id = ?',
+          id,
+        );
+      return sendList(reply, 'articles', rows, read, { totalItems });
     });
 
     app.post('/api/articles', { onRequest: admin, ...takesFiles }, ({ body }) => {

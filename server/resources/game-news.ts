@@ -1,4 +1,3 @@
-import type { FastifyRequest } from 'fastify';
 import { readAddressWord } from '../data/address-word.ts';
 import { findUnheard, readAttempt } from '../data/attempts.ts';
 import type { Database } from '../data/database.ts';
@@ -9,6 +8,7 @@ import { signedIn } from '../frame/caller.ts';
 import { badRequest, notFound } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import { takesFiles } from '../frame/forms.ts';
+import { sendList } from '../frame/long-lists.ts';
 import type { Resource } from '../frame/resource.ts';
 import { editableGame, visibleGame, type Game } from '../games/game.ts';
 
@@ -115,17 +115,6 @@ const gameNews: Resource = {
     const user = { onRequest: signedIn };
     const withCover = { ...user, ...takesFiles };
 
-    /** Posts bring their pictures along: of ten such, each has a round of the server's work. */
-    const writeWhole = async (posts: readonly Post[], request: FastifyRequest): Promise<string> => {
-      const texts: string[] = [];
-      for (const { id } of posts) {
-        await request.takeTurn();
-        const post = database.get<Post>('SELECT * FROM gameNews WHERE id = ?', id);
-        if (post) texts.push(JSON.stringify(toPost(post)));
-      }
-      return `[${texts.join()}]`;
-    };
-
     app.get('/api/game-news', async (request, reply) => {
       const { query, caller } = request;
       const fields = new Fields(query);
@@ -143,9 +132,11 @@ const gameNews: Resource = {
       });
       const list = { totalItems, gameInfo: toGameInfo(game) };
       if (isBrief) return { ...list, gameNews: rows.map(toPost) };
-      const gameNews = await writeWhole(rows, request);
-      const rest = JSON.stringify(list).slice(1);
-      return reply.type('application/json').send(`{"gameNews":${gameNews},${rest}`);
+      const read = ({ id }: Post) => {
+        const post = database.get<Post>('SELECT * FROM gameNews WHERE id = ?', id);
+        return post && toPost(post);
+      };
+      return sendList(reply, 'gameNews', rows, read, list);
     });
 
     app.get<Of>('/api/game-news/:post', ({ params, caller }) => {

@@ -6,6 +6,7 @@ import { admin } from '../../frame/caller.ts';
 import { badRequest, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesBuilds } from '../../frame/forms.ts';
+import { sendList } from '../../frame/long-lists.ts';
 import type { Resource } from '../../frame/resource.ts';
 import type { Services } from '../../frame/services.ts';
 import { readChanges } from '../../games/changes.ts';
@@ -136,15 +137,23 @@ const gameAdministration: Resource = {
       }
     };
 
-    app.get('/api/games/admin', { onRequest: admin }, ({ query }) => {
+    app.get('/api/games/admin', { onRequest: admin }, ({ query }, reply) => {
       const { rows, totalItems } = pageOf<GameRow>(database, query, {
-        columns: 'games.*, users.nick AS developerName',
+        columns: 'games.id',
         from: 'games JOIN users ON users.id = developerId',
         order: 'games.id DESC',
         searched: 'title',
         numbered: 'games.id',
       });
-      return { games: rows.map(toListed), totalItems };
+      const read = ({ id }: GameRow) => {
+        const game = database.get<GameRow>(
+          `SELECT games.*, users.nick AS developerName
+           FROM games JOIN users ON users.id = developerId WHERE games.id = ?`,
+          id,
+        );
+        return game && toListed(game);
+      };
+      return sendList(reply, 'games', rows, read, { totalItems });
     });
 
     app.post('/api/games/create.php', { onRequest: admin, ...takesBuilds }, async ({ body }) => {

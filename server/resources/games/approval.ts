@@ -7,6 +7,7 @@ import { insertRow, reserveNumber, type Row } from '../../data/rows.ts';
 import { staff } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
+import { sendList } from '../../frame/long-lists.ts';
 import type { Resource } from '../../frame/resource.ts';
 import type { Services } from '../../frame/services.ts';
 import { removeGameFiles, removePendingGameFiles } from '../../games/files.ts';
@@ -134,18 +135,23 @@ const approval: Resource = {
       await removePendingGameFiles(services, game);
     };
 
-    app.get('/api/pending-games', { onRequest: staff }, async ({ query }) => {
+    app.get('/api/pending-games', { onRequest: staff }, ({ query }, reply) => {
       const { rows, totalItems } = pageOf<PendingRow>(database, query, {
-        columns: 'pendingGames.*, users.nick AS developerName',
+        columns: 'pendingGames.id',
         from: 'pendingGames JOIN users ON users.id = developerId',
         // Who has waited longest comes first.
         order: 'pendingGames.id',
         searched: 'title',
       });
-      return {
-        totalItems,
-        pendingGames: await Promise.all(rows.map((g) => toListed(services, g))),
+      const read = ({ id }: PendingRow) => {
+        const game = database.get<PendingRow>(
+          `SELECT pendingGames.*, users.nick AS developerName
+           FROM pendingGames JOIN users ON users.id = developerId WHERE pendingGames.id = ?`,
+          id,
+        );
+        return game && toListed(services, game);
       };
+      return sendList(reply, 'pendingGames', rows, read, { totalItems });
     });
 
     app.post<Of>('/api/pending-games/approve/:game', { onRequest: staff }, async (request) => {

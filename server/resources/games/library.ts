@@ -1,6 +1,7 @@
 import type { Database } from '../../data/database.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { notFound } from '../../frame/errors.ts';
+import { sendList } from '../../frame/long-lists.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { findGame, visibleGame } from '../../games/game.ts';
 import { SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../games/summary.ts';
@@ -30,15 +31,16 @@ const library: Resource = {
   ],
 
   routes(app, { database }) {
-    app.get('/api/user-games', { onRequest: signedIn }, ({ account }) => ({
-      games: database
-        .all<SummaryRow>(
-          `${SELECT_SUMMARIES} JOIN library ON library.gameId = games.id
-           WHERE library.userId = ? ORDER BY games.title`,
-          account.id,
-        )
-        .map(toSummary),
-    }));
+    app.get('/api/user-games', { onRequest: signedIn }, ({ account }, reply) => {
+      const games = database.all<{ id: number }>(
+        'SELECT id FROM library JOIN games ON id = gameId WHERE userId = ? ORDER BY title',
+        account.id,
+      );
+      return sendList(reply, 'games', games, ({ id }) => {
+        const game = database.get<SummaryRow>(`${SELECT_SUMMARIES} WHERE games.id = ?`, id);
+        return game && toSummary(game);
+      });
+    });
 
     app.get<Of>('/api/user-games/:gameId', { onRequest: signedIn }, ({ params, account }) => {
       const game = findGame(database, params.gameId);
