@@ -37,7 +37,7 @@ export function pageOf<Row>(
   const fields = new Fields(query);
   const limit =
     fields.optionalInteger('limit', { min: 1, max: list.mostRows ?? 100 }) ?? list.limit ?? 15;
-  const page = fields.page();
+  const offset = (fields.page() - 1) * limit;
   const text = (searched && fields.optionalText(searchField, { max: 200 })?.trim()) || '';
   const id = numbered && fields.optionalInteger('id');
   const where = [
@@ -52,11 +52,16 @@ export function pageOf<Row>(
     `SELECT COUNT(*) AS totalItems FROM ${counted} ${where}`,
     ...values,
   )!;
+  const page = `${where} ORDER BY ${order} LIMIT ? OFFSET ?`;
   const rows = database.all<Row>(
-    `SELECT ${columns} FROM ${from} ${where} ORDER BY ${order} LIMIT ? OFFSET ?`,
+    // Chosen by number first: else the long texts of all rows would be put in order with them.
+    /^\w+$/.test(from)
+      ? `SELECT ${columns} FROM ${from}
+         WHERE rowid IN (SELECT rowid FROM ${from} ${page}) ORDER BY ${order}`
+      : `SELECT ${columns} FROM ${from} ${page}`,
     ...values,
     limit,
-    (page - 1) * limit,
+    offset,
   );
   return { rows, totalItems };
 }

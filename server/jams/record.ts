@@ -13,15 +13,8 @@ export const toMember = ({ id, nick, avatar, urlIdentifier }: Account) => ({
   urlIdentifier,
 });
 
-const toEdition = ({ id, url, name, description, icon, primaryColor, secondaryColor }: Jam) => ({
-  id,
-  url,
-  name,
-  description,
-  icon,
-  primaryColor,
-  secondaryColor,
-});
+/** What a jam's page shows of its other editions, which may be many, with long texts. */
+const EDITION = 'id, url, name, description, icon, primaryColor, secondaryColor';
 
 /** A jam as lists show it. */
 export function toListedJam(database: Database, jam: ListedJam) {
@@ -54,8 +47,8 @@ export const toBanInfo = ({ bannedSince, banReason, revalidationSent }: Jam) =>
 export function toJam(database: Database, jam: Jam, caller: Account | null) {
   const { invitationCode, lateSubmissionCode } = jam;
   const isOpen = 'bannedSince IS NULL';
-  const original = database.get<Jam>(
-    `SELECT * FROM jams WHERE id = ? AND ${isOpen}`,
+  const original = database.get(
+    `SELECT ${EDITION} FROM jams WHERE id = ? AND ${isOpen}`,
     jam.editionOf,
   );
   return {
@@ -63,15 +56,14 @@ export function toJam(database: Database, jam: Jam, caller: Account | null) {
     text: jam.text,
     styles: jam.styles,
     ...(isInsider(database, jam, caller) && { invitationCode, lateSubmissionCode }),
-    editionOf: original ? toEdition(original) : null,
-    otherEditions: database
-      .all<Jam>(
-        `SELECT * FROM jams WHERE editionOf IN (?, ?) AND id <> ? AND ${isOpen} ORDER BY id DESC`,
-        jam.id,
-        jam.editionOf,
-        jam.id,
-      )
-      .map(toEdition),
+    editionOf: original ?? null,
+    otherEditions: database.all(
+      `SELECT ${EDITION} FROM jams
+       WHERE editionOf IN (?, ?) AND id <> ? AND ${isOpen} ORDER BY id DESC`,
+      jam.id,
+      jam.editionOf,
+      jam.id,
+    ),
     creator: toMember(findAccount(database, jam.creatorId)!),
     hosts: database
       .all<Account>(
