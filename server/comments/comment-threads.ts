@@ -5,6 +5,9 @@ import type { Fields } from '../frame/fields.ts';
 import type { Account, Role } from '../accounts/account.ts';
 
 const MAX_LENGTH = 2000;
+
+/** Bytes of the replies that come with a page of comments, the newest first: thousands of usual ones. */
+const MOST_REPLIES = 2_000_000;
 const PAUSE = 30_000;
 
 /** A comment as pages receive it; replies have no replies of their own. */
@@ -120,8 +123,11 @@ export class CommentThreads {
     const replies = database.all<Row>(
       // Where few comments have replies, the database would rather read all of them.
       `${this.#select} WHERE c.id IN (
-         SELECT id FROM ${this.#table} INDEXED BY ${this.#table}OfParent
-         WHERE parentId IN (SELECT value FROM json_each(?))
+         SELECT id FROM (
+           SELECT id, sum(octet_length(comment)) OVER (ORDER BY id DESC) AS size
+           FROM ${this.#table} INDEXED BY ${this.#table}OfParent
+           WHERE parentId IN (SELECT value FROM json_each(?))
+         ) WHERE size < ${MOST_REPLIES}
        ) ORDER BY c.id DESC`,
       JSON.stringify(rows.map(({ id }) => id)),
     );

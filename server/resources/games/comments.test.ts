@@ -33,6 +33,22 @@ describe('game comments', () => {
     assert.deepEqual([body.totalItems, body.totalNoRepliesItems], [2, 1]);
   });
 
+  it('come without the oldest of replies that would keep everybody waiting', async () => {
+    const { newComment } = (await write(await platform.register(), 'Any ideas?')).body;
+    for (let count = 0; count < 110; count++) {
+      platform.change(
+        "INSERT INTO gameComments (pageId, userId, parentId, comment, date) VALUES (?, ?, ?, ?, '2026')",
+        game,
+        player.id,
+        newComment.id,
+        `${count}`.padEnd(20_000, '!'),
+      );
+    }
+    const { body } = await platform.call(`GET /api/game-comments/${game}`);
+    const [{ replies }] = body.comments;
+    assert.deepEqual([replies.length, parseInt(replies[0].comment)], [99, 109]);
+  });
+
   it("are deleted by their authors, the game's developer and staff", async () => {
     for (const keeper of [null, developer, await platform.register('MODERATOR')]) {
       const author = await platform.register();
