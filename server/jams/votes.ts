@@ -26,22 +26,22 @@ export function votesIn(
   submissions?: readonly number[],
 ): Map<number, Votes> {
   const categories = JSON.parse(jam.votingCategories) as string[];
-  const rows = database.all<{ submissionId: number; ratings: string | null }>(
-    `SELECT submissionId, ratings FROM jamVotes
-     JOIN jamSubmissions ON jamSubmissions.id = submissionId WHERE jamId = ?
-     ${submissions ? 'AND submissionId IN (SELECT value FROM json_each(?))' : ''}`,
+  const rows = database.all<{ submissionId: number; total: number; ratings: string }>(
+    // One row for each submission: a large jam has a hundred thousand votes.
+    `SELECT submissionId, COUNT(*) AS total,
+       '[' || group_concat(coalesce(ratings, '[]')) || ']' AS ratings
+     FROM jamVotes JOIN jamSubmissions ON jamSubmissions.id = submissionId WHERE jamId = ?
+     ${submissions ? 'AND submissionId IN (SELECT value FROM json_each(?))' : ''}
+     GROUP BY submissionId`,
     jam.id,
     ...(submissions ? [JSON.stringify(submissions)] : []),
   );
   return new Map(
-    [...Map.groupBy(rows, ({ submissionId }) => submissionId)].map(([submission, votes]) => {
-      const total = votes.length;
-      if (jam.votingType !== 'rating') return [submission, { total }];
-      const ratings = votes.map((vote) => JSON.parse(vote.ratings ?? '[]') as Ratings);
-      const value = categories.map((_, index) =>
-        mean(ratings.map((rating) => rating[index] ?? null)),
-      );
-      return [submission, { total, value }];
+    rows.map(({ submissionId, total, ratings }) => {
+      if (jam.votingType !== 'rating') return [submissionId, { total }];
+      const votes = JSON.parse(ratings) as Ratings[];
+      const value = categories.map((_, index) => mean(votes.map((stars) => stars[index] ?? null)));
+      return [submissionId, { total, value }];
     }),
   );
 }

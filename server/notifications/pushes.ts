@@ -1,5 +1,7 @@
+import { setImmediate } from 'node:timers/promises';
 import { generateVAPIDKeys, sendNotification, type PushSubscription } from 'web-push';
 import type { Secrets } from '../data/secrets.ts';
+import { Turns } from '../data/turns.ts';
 import type { Language } from '../frame/language.ts';
 import type { Services } from '../frame/services.ts';
 import type { Settings } from '../settings.ts';
@@ -18,6 +20,9 @@ export const pushKeys = (secrets: Secrets): { publicKey: string; privateKey: str
 const contactOf = ({ server }: Settings): string =>
   server.startsWith('https:') ? server : 'mailto:push@quorvel.localhost';
 
+/** Each is sealed first: when a jam with thousands of players ends, others come in between. */
+const sealing = new Turns(1);
+
 /** Sends to every browser the user has subscribed. Nobody waits for it, and it may fail. */
 export function sendPushes(
   { database, secrets, settings, log }: Services,
@@ -27,9 +32,14 @@ export function sendPushes(
   const rows = database.all<Row>('SELECT * FROM pushSubscriptions WHERE userId = ?', userId);
   for (const { endpoint, p256dh, auth, locale } of rows) {
     const subscription: PushSubscription = { endpoint, keys: { p256dh, auth } };
-    const message = pushMessage(notification, userId, locale, settings.server);
     const vapidDetails = { subject: contactOf(settings), ...pushKeys(secrets) };
-    sendNotification(subscription, message, { vapidDetails, timeout: 10_000 })
+    sealing
+      .take(() => setImmediate())
+      // Nobody's turn waits for a service that doesn't answer.
+      .then(() => {
+        const message = pushMessage(notification, userId, locale, settings.server);
+        return sendNotification(subscription, message, { vapidDetails, timeout: 10_000 });
+      })
       .catch((error: Error & { statusCode?: number }) => {
         log(`Push to ${new URL(endpoint).host} failed: ${error.statusCode ?? error.message}`);
         if (error.statusCode !== 404 && error.statusCode !== 410) return;
