@@ -13,6 +13,9 @@ interface Of {
   readonly Params: { readonly jam: string };
 }
 
+/** Mails that are written in one go. */
+const AT_ONCE = 50;
+
 /** Whom the hosts of a jam let in or send away, and what they write to them. */
 const jamPeople: Resource = {
   routes(app, services) {
@@ -86,7 +89,8 @@ const jamPeople: Resource = {
       return {};
     });
 
-    app.post<Of>('/api/jams/:jam/send-jam-email', user, async ({ params, body, account }) => {
+    app.post<Of>('/api/jams/:jam/send-jam-email', user, async (request) => {
+      const { params, body, account } = request;
       const jam = managedJam(database, params.jam, account);
       if (jam.bannedSince) {
         throw forbidden({
@@ -116,8 +120,13 @@ const jamPeople: Resource = {
         }
       }
       await letters.count(account);
-      for (const recipient of letters.deliver(letter, recipients)) {
-        outbox.send(hostsMail(recipient, letter));
+      // A jam may have thousands of people, and each mail is a file: others come in between.
+      for (let first = 0; first < recipients.length; first += AT_ONCE) {
+        await request.takeTurn();
+        const some = recipients.slice(first, first + AT_ONCE);
+        for (const recipient of letters.deliver(letter, some)) {
+          outbox.send(hostsMail(recipient, letter));
+        }
       }
       return {};
     });
