@@ -10,6 +10,7 @@ import type { ColumnsOf } from '../../data/schema.ts';
 import { signedIn, staff } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
+import { sendList } from '../../frame/long-lists.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { calendarRange, readJamsFilter } from '../../jams/filters.ts';
 import { finishDueJams } from '../../jams/finish.ts';
@@ -99,7 +100,7 @@ const jams = {
   routes(app, services) {
     const { database, outbox } = services;
 
-    app.get('/api/jams', (request) => {
+    app.get('/api/jams', (request, reply) => {
       finishDueJams(services);
       const { rows, totalItems } = pageOf<ListedJam>(database, request.query, {
         columns: LISTED,
@@ -107,7 +108,8 @@ const jams = {
         ...readJamsFilter(new Fields(request.query)),
         limit: 9,
       });
-      return { totalItems, jams: rows.map((jam) => toListedJam(database, jam)) };
+      // Each may bring fifty long questions along.
+      return sendList(reply, 'jams', rows, (jam) => toListedJam(database, jam), { totalItems });
     });
 
     app.get('/api/jams/jams-dates', () => ({
@@ -123,23 +125,20 @@ const jams = {
       ),
     }));
 
-    app.get('/api/jams/my-jams', { onRequest: signedIn }, ({ account }) => {
+    app.get('/api/jams/my-jams', { onRequest: signedIn }, ({ account }, reply) => {
       finishDueJams(services);
-      return {
-        jams: database
-          .all<ListedJam & { isHost: number }>(
-            `SELECT ${LISTED}, creatorId = ?1 OR id IN (SELECT jamId FROM jamHosts WHERE userId = ?1)
-               AS isHost
-             FROM jams WHERE isHost OR (bannedSince IS NULL
-               AND id IN (SELECT jamId FROM jamParticipants WHERE userId = ?1))
-             ORDER BY finished, startDate > strftime('%Y-%m-%dT%H:%M:%fZ'), startDate DESC`,
-            account.id,
-          )
-          .map(({ isHost, ...jam }) => ({
-            jam: toListedJam(database, jam),
-            isHost: Boolean(isHost),
-          })),
-      };
+      const jams = database.all<ListedJam & { isHost: number }>(
+        `SELECT ${LISTED}, creatorId = ?1 OR id IN (SELECT jamId FROM jamHosts WHERE userId = ?1)
+           AS isHost
+         FROM jams WHERE isHost OR (bannedSince IS NULL
+           AND id IN (SELECT jamId FROM jamParticipants WHERE userId = ?1))
+         ORDER BY finished, startDate > strftime('%Y-%m-%dT%H:%M:%fZ'), startDate DESC`,
+        account.id,
+      );
+      return sendList(reply, 'jams', jams, ({ isHost, ...jam }) => ({
+        jam: toListedJam(database, jam),
+        isHost: Boolean(isHost),
+      }));
     });
 
     app.get('/api/jams/revalidation', { onRequest: staff }, () => ({
