@@ -24,6 +24,11 @@ export function runProgram(
     child.stdout.on('data', collect);
     child.stderr.on('data', collect);
     child.on('error', (error) => done({ ok: false, output: String(error) }));
-    child.on('exit', (code) => done({ ok: code === 0, output }));
+    child.on('exit', (code) => {
+      const end = () => done({ ok: code === 0, output });
+      // The last of its words may still be on their way, but what it has started may go on for ever.
+      child.on('close', end);
+      setTimeout(end, 5000).unref();
+    });
   });
 }
