@@ -158,7 +158,7 @@ describe('EditGameComponent', () => {
     for (const box of boxes.slice(0, 3)) box.click();
     await fixture.whenStable();
     expect(button('Save changes').disabled).toBe(true);
-    expect(page.querySelector('footer')!.textContent).toContain('Pick a genre');
+    expect(button('Save changes').closest('footer')!.textContent).toContain('Pick a genre');
   });
 
   it('refuses an address that another game has, until it is changed', async () => {
