@@ -37,6 +37,10 @@ export async function installBuild(
   await rm(unpacking, { recursive: true, force: true });
   try {
     await unpack(archive, unpacking);
+    // These names are ours: through a link, what is replaced would land anywhere on this computer.
+    for (const name of [UNPACKING, COMPLETE, REPLACED]) {
+      await rm(join(unpacking, name), { recursive: true, force: true });
+    }
     await complete(unpacking);
   } catch (error) {
     await rm(unpacking, { recursive: true, force: true });

@@ -513,6 +513,11 @@ test('links of a build lead to its own files only', async () => {
   const climbing = { 'a/b/file': '', 'a/b/up@': '../..', 'out@': 'a/b/up/..' };
   assert.deepEqual(await install(climbing), ['aborted', 'damaged']);
   assert.deepEqual(await install({ 'out@': '/etc/hostname' }), ['aborted', 'damaged']);
+
+  // Inside as long as "real" is a link, which the earlier build's folder of that name isn't.
+  const aside = { 'a/b/file': '', 'real@': 'a/b', '.replaced@': 'real/../..', 'lib.so': 'new' };
+  assert.deepEqual(await install(aside), ['installed', false]);
+  assert.deepEqual(await readdir(home.games), ['7']);
 });
 
 /** What a launcher leaves that is killed while it downloads. */
