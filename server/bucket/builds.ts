@@ -316,6 +316,8 @@ async function recoverFolder(folder: string): Promise<void> {
     await rename(join(folder, `data${ASIDE}`), join(folder, 'data'));
   }
   for (const name of names) {
-    if (name.startsWith('data.')) await rm(join(folder, name), { recursive: true, force: true });
+    // The archive lies beside it, named after the game: that may be "data.exe".
+    const isDraft = name.startsWith('data.') && !/\.zip$/i.test(name);
+    if (isDraft) await rm(join(folder, name), { recursive: true, force: true });
   }
 }

@@ -92,13 +92,13 @@ describe('the builds of a game', () => {
     const page = async () =>
       (await fetch(`${platform.settings.bucket}/games/html/${game}/data/index.html`)).text();
     const release = (version: string) =>
-      change('update-game-version', { htmlFileName: 'web.zip', htmlVersion: version });
-    const first = await upload(await zipOf({ 'index.html': 'first' }), 'web.zip', 'html');
+      change('update-game-version', { htmlFileName: 'data.zip', htmlVersion: version });
+    const first = await upload(await zipOf({ 'index.html': 'first' }), 'data.zip', 'html');
     assert.equal((await first.complete()).status, 200);
     assert.equal((await release('1')).status, 200);
     assert.equal(await page(), 'first');
 
-    const second = await upload(await zipOf({ 'index.html': 'second' }), 'web.zip', 'html');
+    const second = await upload(await zipOf({ 'index.html': 'second' }), 'data.zip', 'html');
     assert.equal((await second.complete()).status, 200);
     assert.equal(await page(), 'first', 'the update is not out yet');
     assert.equal((await release('1')).body.message, 'Invalid version');
@@ -114,7 +114,7 @@ describe('the builds of a game', () => {
     await platform.shut();
     await platform.open();
     assert.equal(await page(), 'second');
-    assert.deepEqual((await readdir(folder)).sort(), ['data', 'web.zip']);
+    assert.deepEqual((await readdir(folder)).sort(), ['data', 'data.zip']);
   });
 
   it('change hands together: a part of an update changes nothing', async () => {
