@@ -29,10 +29,11 @@ export async function isOccupied(folder: string): Promise<boolean> {
 export async function installBuild(
   archive: string,
   folder: string,
+  isHtml: boolean,
   complete: (unpacked: string) => Promise<void>,
 ): Promise<void> {
   // One that could neither be ended nor be taken back.
-  if (await entryAt(join(folder, COMPLETE))) await finishInstallation(folder);
+  if (await entryAt(join(folder, COMPLETE))) await finishInstallation(folder, isHtml);
   const unpacking = join(folder, UNPACKING);
   await rm(unpacking, { recursive: true, force: true });
   try {
@@ -47,11 +48,11 @@ export async function installBuild(
     throw error;
   }
   await rename(unpacking, join(folder, COMPLETE));
-  await finishInstallation(folder);
+  await finishInstallation(folder, isHtml);
 }
 
 /** Also ends what a launcher that was killed has left half done. Answers whether there was a build. */
-export async function finishInstallation(folder: string): Promise<boolean> {
+export async function finishInstallation(folder: string, isHtml: boolean): Promise<boolean> {
   await rm(join(folder, UNPACKING), { recursive: true, force: true });
   const complete = join(folder, COMPLETE);
   const replaced = join(folder, REPLACED);
@@ -64,7 +65,8 @@ export async function finishInstallation(folder: string): Promise<boolean> {
   };
   try {
     if (hasBuild) {
-      await renameProgramFolder(folder, complete, done);
+      // Browser games have no program, whatever their archives say: they may not move anything.
+      if (!isHtml) await moveProgramFolder(folder, complete, done);
       await moveOver(complete, folder, replaced, done);
     }
   } catch (error) {
@@ -77,17 +79,28 @@ export async function finishInstallation(folder: string): Promise<boolean> {
   return hasBuild;
 }
 
-/** Its name often tells the version. The saves in it have to follow into that of the next build. */
-async function renameProgramFolder(folder: string, complete: string, done: Undo[]): Promise<void> {
+/**
+ * Its name often tells the version, and some builds are packed without it. The saves in it have to
+ * follow to where the next build has its program.
+ */
+async function moveProgramFolder(folder: string, complete: string, done: Undo[]): Promise<void> {
   const [old, next] = [await folderOfProgram(folder), await folderOfProgram(complete)];
-  if (!old || !next || old === next) return;
-  const [source, target] = [join(folder, old), join(folder, next)];
-  try {
-    await rename(source, target);
-    done.push(() => rename(target, source));
-  } catch (error) {
-    // Windows refuses it while the game runs, and there may be another of that name: then both stay.
-    console.error(error);
+  if (!old || next === undefined) return;
+  // Where the next build has the folder too, the game still finds its saves in it. A link would take
+  // the place of what is moved.
+  const isInNext = async (name: string) => (await entryAt(join(complete, name)))?.isDirectory();
+  if ((await isInNext(old)) || !(await isInNext(next))) return;
+  for (const name of next ? [''] : await readdir(join(folder, old))) {
+    const [source, target] = [join(folder, old, name), join(folder, next, name)];
+    // There may be another of that name: then both stay.
+    if (await entryAt(target)) continue;
+    try {
+      await rename(source, target);
+      done.push(() => rename(target, source));
+    } catch (error) {
+      // Windows refuses it while the game runs.
+      console.error(error);
+    }
   }
 }
 

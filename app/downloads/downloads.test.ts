@@ -355,6 +355,18 @@ test('an update brings the saves along into a folder of another name', async () 
   assert.equal(await read(home, '7/kite-1.1/save'), 'hours of play');
   const manifest = { path: 'kite-1.1/bin/kite', version: '1.1' };
   assert.deepEqual(JSON.parse(await read(home, '7/manifest.json')), manifest);
+
+  // The program starts another one in the old folder. Then it is packed without any.
+  for (const [files, save] of [
+    [{ 'start/kite': '', 'kite-1.1/bin/game': '' }, '7/kite-1.1/save'],
+    [{ 'kite-1.1/kite': '' }, '7/kite-1.1/save'],
+    [{ 'kite-1.1': '', kite: '' }, '7/save'],
+  ] as const) {
+    const archive = await zip(files);
+    storage.files.set(NATIVE, archive);
+    await downloads.handlers.download(new ListeningPage(), request(archive));
+    assert.equal(await read(home, save), 'hours of play');
+  }
 });
 
 test('waits for a storage that is out of reach, for as long as it takes', async () => {

@@ -194,7 +194,7 @@ export class Downloads {
       do {
         folder = place();
         await this.#checkPlace(download, folder);
-        await installBuild(archive, folder, async (unpacked) => {
+        await installBuild(archive, folder, download.isHtml, async (unpacked) => {
           if (manifest !== undefined) await addManifest(unpacked, manifest);
         });
         // The player may choose another games folder at any time, and then looks for the game there.

@@ -29,7 +29,8 @@ export async function recoverDownload({
 }): Promise<void> {
   const download = record.unfinished;
   if (!download) return;
-  const isInstalled = await finishInstallation(folders.build(download.game.id, download.isHtml));
+  const { game, isHtml } = download;
+  const isInstalled = await finishInstallation(folders.build(game.id, isHtml), isHtml);
   if (isInstalled) status.installed(download);
   else if (record.paused) return;
 

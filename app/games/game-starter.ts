@@ -33,12 +33,12 @@ async function withWay(folder: string, manifest: string): Promise<string> {
   }
 }
 
-/** The folder at the top of a build in which its program lies, if there is one. */
+/** The folder at the top of a build in which its program lies; empty for the top itself. */
 export async function folderOfProgram(build: string): Promise<string | undefined> {
   try {
     const program = await findProgram(build, (await readManifest(build)).path);
     const [top, ...rest] = program ? relative(build, program).split(sep) : [];
-    return rest.length > 0 ? top : undefined;
+    return rest.length > 0 ? top : program && '';
   } catch {
     return undefined;
   }
