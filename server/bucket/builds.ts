@@ -1,5 +1,5 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import { constants, renameSync } from 'node:fs';
+import { constants, existsSync, renameSync } from 'node:fs';
 import { cp, mkdir, open, readdir, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { dirname, join, posix } from 'node:path';
 import { text } from 'node:stream/consumers';
@@ -303,6 +303,8 @@ const exchanges = new Queues<string>(1);
 /** Moves `source` to `target`, where something older may be: one of the two is always whole. */
 const exchange = (source: string, target: string): Promise<void> =>
   exchanges.take(target, async () => {
+    // Somebody else may have moved it since: without it, nothing would be left here.
+    if (!existsSync(source)) return;
     const older = await stat(target).catch(() => null);
     // Files take each other's place by themselves. Folders don't, and no player may come in between.
     if (older?.isDirectory()) renameSync(target, target + ASIDE);

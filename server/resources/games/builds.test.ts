@@ -312,5 +312,13 @@ describe('the builds of a game', () => {
     for (let count = 0; count < 5; count++) uploads.push(await upload(file, 'page.zip', 'html'));
     const answers = await Promise.all(uploads.map(({ complete }) => complete()));
     assert.deepEqual([...new Set(answers.map(({ status }) => status))], [200]);
+
+    // So may the wish to let players have it, from all who work on the game.
+    const folder = join(platform.settings.data, 'storage/games/html', String(game), 'data');
+    await mkdir(folder, { recursive: true });
+    const names = { htmlFileName: 'page.zip', htmlVersion: '9' };
+    const released = await Promise.all(uploads.map(() => change('update-game-version', names)));
+    assert(released.every(({ status }) => status < 500));
+    assert.equal((await readdir(folder)).length, 301);
   });
 });
