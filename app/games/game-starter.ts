@@ -79,9 +79,9 @@ async function findFile(folder: string, name: string): Promise<string | undefine
     const path = join(folder, entry.name);
     if (entry.name.normalize() === name && (await stat(path).catch(() => undefined))?.isFile())
       return path;
-    // In hidden ones, the next build may wait.
-    const isOpen = entry.isDirectory() && !entry.name.startsWith('.');
-    const found = isOpen ? await findFile(path, name) : undefined;
+    // In ".installed" the next build waits, in ".replaced" an earlier one.
+    const isOwn = entry.isDirectory() && !/^\.(install|replaced)/.test(entry.name);
+    const found = isOwn ? await findFile(path, name) : undefined;
     if (found) return found;
   }
   return undefined;

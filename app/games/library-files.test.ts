@@ -44,18 +44,18 @@ async function content(file: string): Promise<string> {
   }
 }
 
-for (const path of ['añil.sh', 'bin/añil.sh', 'bin\\añil.sh', 'x\\an\u0303il.sh']) {
+for (const path of ['añil.sh', '.bin/añil.sh', '.bin\\añil.sh', 'x\\an\u0303il.sh']) {
   test(`starts the executable "${path}" in its folder, though nobody marked it as one`, async () => {
     await using home = await LauncherHome.make();
     const mark = join(home.folder, 'started');
     await put(home, {
       '7/manifest.json': JSON.stringify({ path }),
-      '7/bin/añil.sh': `#!/bin/sh\necho "$PWD/\${0##*/}" > "${mark}"\n`,
+      '7/.bin/añil.sh': `#!/bin/sh\necho "$PWD/\${0##*/}" > "${mark}"\n`,
     });
-    await chmod(join(home.games, '7/bin/añil.sh'), 0o644);
+    await chmod(join(home.games, '7/.bin/añil.sh'), 0o644);
     const { handlers, page } = start(home);
     await handlers.play(page, { id: '7' });
-    assert.match(await content(mark), /bin\/añil\.sh$/);
+    assert.match(await content(mark), /\.bin\/añil\.sh$/);
   });
 }
 
