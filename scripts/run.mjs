@@ -38,15 +38,17 @@ let child;
 let isEnding = false;
 
 function run() {
-  const since = Date.now();
+  // A server says when it is there: the site is built first, and may fail to after minutes.
+  let since = Infinity;
   child = spawn(node, [join(root, 'scripts', `${task}.ts`), ...args], {
     cwd: root,
-    stdio: 'inherit',
+    stdio: ['inherit', 'inherit', 'inherit', 'ipc'],
     env: { ...process.env, PATH: join(modules, '.bin') + delimiter + process.env.PATH },
   });
+  child.on('message', () => (since = Date.now()));
   child.on('exit', (code, signal) => {
     const isFault = !isEnding && (code !== 0 || signal);
-    if (task === 'serve' && isFault && Date.now() - since > STARTED) {
+    if (isFault && Date.now() - since > STARTED) {
       console.error('The server has ended by itself, and starts again.');
       return run();
     }
