@@ -315,12 +315,21 @@ describe('hostile requests', () => {
   // Comes last: what it leaves is cleared away at any time, while others measure.
   it('holds no more answers than it has room for, when nobody takes them', async () => {
     const game = addGame(platform, user, { description: 'a'.repeat(49_000_000) });
-    const address = `${platform.settings.server}/api/games/${game}`;
-    const answers: Response[] = [];
-    for (let count = 0; count < 8; count++) {
-      answers.push(await fetch(address, { headers: { 'accept-encoding': 'identity' } }));
+    for (let count = 0; count < 3; count++) {
+      platform.change(
+        "INSERT INTO gameNews (gameId, title, body, publishDate) VALUES (?, 'Big', ?, '2026')",
+        game,
+        'a'.repeat(24_500_000),
+      );
     }
-    const taken = await Promise.allSettled(answers.map((answer) => answer.arrayBuffer()));
-    assert.deepEqual([taken[0]!.status, taken.at(-1)!.status], ['rejected', 'fulfilled']);
+    for (const path of [`games/${game}`, `game-news?gameId=${game}`]) {
+      const address = `${platform.settings.server}/api/${path}`;
+      const answers: Response[] = [];
+      for (let count = 0; count < 8; count++) {
+        answers.push(await fetch(address, { headers: { 'accept-encoding': 'identity' } }));
+      }
+      const taken = await Promise.allSettled(answers.map((answer) => answer.arrayBuffer()));
+      assert.deepEqual([taken[0]!.status, taken.at(-1)!.status], ['rejected', 'fulfilled'], path);
+    }
   });
 });

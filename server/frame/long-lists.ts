@@ -25,6 +25,8 @@ export function sendList<Key>(
       text += separator + JSON.stringify(entry);
       separator = ',';
       if (text.length < PIECE) continue;
+      // One piece is on its way while the next one waits.
+      reply.countWaiting(2 * text.length);
       yield text;
       text = '';
       await reply.request.takeTurn();
