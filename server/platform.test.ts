@@ -89,6 +89,10 @@ describe('the platform', () => {
     });
     assert.equal(broken.status, 400);
     assert.equal(typeof (await broken.json()).message, 'string');
+    const developer = await platform.register();
+    addGame(platform, developer, { requirements: 'damaged' });
+    const list = await platform.call('GET /api/games/developed', developer);
+    assert.deepEqual([list.status, typeof list.body.message], [500, 'string']);
   });
 
   it('goes on after somebody who has hung up before it could look', async () => {

@@ -57,6 +57,8 @@ export function answerErrors(app: FastifyInstance, log: Log): void {
     // A line that breaks while somebody sends us something is no failure of ours.
     const hasHungUp = error.code === 'ECONNRESET' && request.socket.destroyed;
     const status = error.statusCode ?? (hasHungUp ? 400 : 500);
+    // That of a list which failed at its beginning; this answer comes as it is.
+    void reply.removeHeader('content-encoding');
     if (status >= 500) {
       log(`${request.method} ${placeOf(request.url)} failed: ${error.stack}`);
       return reply.code(500).send({ message: 'Something went wrong on the server' });
