@@ -37,6 +37,9 @@ const STARTED = 20_000;
 let child;
 let isEnding = false;
 
+// On a full disk, lines of this process may find no room: that is no reason to end.
+process.stderr.on('error', () => {});
+
 function run() {
   // A server says when it is there: the site is built first, and may fail to after minutes.
   let since = Infinity;
