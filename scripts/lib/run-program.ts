@@ -1,4 +1,8 @@
 import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtemp, open, readFile, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 
 export interface Run {
   readonly ok: boolean;
@@ -7,28 +11,28 @@ export interface Run {
 }
 
 /** Runs a program of the project in its folder, and waits for its end. */
-export function runProgram(
+export async function runProgram(
   program: string,
   args: readonly string[],
   env: NodeJS.ProcessEnv = {},
 ): Promise<Run> {
-  return new Promise((done) => {
+  const folder = await mkdtemp(join(tmpdir(), 'quorvel-run-'));
+  const path = join(folder, 'output');
+  // Not a pipe: who ends at once doesn't wait until somebody has taken the last words out of it.
+  const output = await open(path, 'a');
+  try {
     const child = spawn(program, args, {
       cwd: `${import.meta.dirname}/../..`,
       env: { ...process.env, ...env },
-      stdio: ['ignore', 'pipe', 'pipe'],
+      stdio: ['ignore', output.fd, output.fd],
       shell: process.platform === 'win32',
     });
-    let output = '';
-    const collect = (text: Buffer) => (output += text);
-    child.stdout.on('data', collect);
-    child.stderr.on('data', collect);
-    child.on('error', (error) => done({ ok: false, output: String(error) }));
-    child.on('exit', (code) => {
-      const end = () => done({ ok: code === 0, output });
-      // The last of its words may still be on their way, but what it has started may go on for ever.
-      child.on('close', end);
-      setTimeout(end, 5000).unref();
-    });
-  });
+    const [code] = await once(child, 'exit');
+    return { ok: code === 0, output: await readFile(path, 'utf8') };
+  } catch (error) {
+    return { ok: false, output: String(error) };
+  } finally {
+    await output.close();
+    await rm(folder, { recursive: true, force: true });
+  }
 }
