@@ -115,8 +115,11 @@ export class Launcher {
     return !this.#ending;
   }
 
-  /** As their player would: whoever has not saved something is asked first, and may stay. */
-  closeWindows(): Promise<void> {
+  /**
+   * Whoever has not saved something is asked first. Answers false when they stay, or have closed
+   * the windows before.
+   */
+  closeWindows(): Promise<boolean> {
     return this.#windows.close();
   }
 

@@ -36,9 +36,10 @@ if (isFirst) {
   process.on('unhandledRejection', (error) => console.error(error));
 
   const update = packaged && (await updateItself({ ...options, packaged }));
-  if (update) {
+  // Nobody sees the launcher open again after closing it: they get the new version next time.
+  if (update && (await running.closeWindows())) {
     process.once('exit', () => startDetached(update));
-    await running.closeWindows();
+    await running.end();
   }
 } else {
   console.log('The launcher is running already.');

@@ -6,6 +6,7 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
+import puppeteer from 'puppeteer-core';
 import { freePort } from '../../server/testing/test-platform.ts';
 import { startVirtualDisplay, stopVirtualDisplay } from '../testing/virtual-display.ts';
 import { findBrowser } from './browser-path.ts';
@@ -239,6 +240,25 @@ describe('native shell', () => {
     await page.window.resize({ width: 500, height: 950 });
     assert(await run(page, 'screenY + outerHeight <= screen.availHeight'));
     await page.window.close();
+  });
+
+  it('tells whether the player stays in a window that is to close', async () => {
+    const page = await openPage();
+    const browserURL = `http://127.0.0.1:${devtoolsPort}`;
+    const player = await puppeteer.connect({ browserURL, defaultViewport: null });
+    const [seen] = await player.pages();
+    await run(page, 'onbeforeunload = (event) => event.preventDefault()');
+    // Pages can only ask who has done something in them.
+    await seen!.mouse.click(50, 50);
+    seen!.once('dialog', (question) => question.dismiss());
+    assert.deepEqual([await page.window.close(), page.window.isOpen], [false, true]);
+
+    // A question of the page itself keeps no window.
+    const isAsked = new Promise((done) => seen!.once('dialog', done));
+    page.send('do', "onbeforeunload = null; confirm('Sure?')");
+    await isAsked;
+    assert.equal(await page.window.close(), true);
+    await player.disconnect();
   });
 
   // Comes last: nothing opens after it.

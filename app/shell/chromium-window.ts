@@ -206,9 +206,15 @@ export class ChromiumWindow implements ShellWindow {
     await this.#session.send('Page.bringToFront');
   }
 
-  async close(): Promise<void> {
+  async close(): Promise<boolean> {
+    const stays = new Promise<boolean>((answer) =>
+      // A dialog that is open already is no question about leaving, and goes with its page.
+      this.#session.once('Page.javascriptDialogOpening', () =>
+        this.#session.once('Page.javascriptDialogClosed', ({ result }) => result || answer(false)),
+      ),
+    );
     if (this.#isOpen) await this.#session.send('Page.close').catch(() => undefined);
-    await this.closed;
+    return Promise.race([this.closed.then(() => true), stays]);
   }
 
   #hear(page: ChromiumPage, call: PageCall, options: BridgeOptions): void {

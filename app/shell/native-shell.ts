@@ -51,7 +51,8 @@ export interface ShellWindow {
   restart(): Promise<void>;
   /** Restores the window if it is minimised, and brings it to the front. */
   focus(): Promise<void>;
-  close(): Promise<void>;
+  /** As its player would: a page may ask first. Answers false when they stay. */
+  close(): Promise<boolean>;
 }
 
 /** One of the launcher's pages, from its loading until its window closes or loads another one. */

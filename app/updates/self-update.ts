@@ -27,8 +27,6 @@ export async function updateItself(options: SelfUpdateOptions): Promise<StartCom
   const folder = join(data, 'updates');
   const log = new UpdateLogFile(join(data, 'launcher.log'));
   const system = process.platform === 'win32' ? 'windows' : 'linux';
-  // An installer of the last update can lie here, and may still be ending.
-  await rm(folder, { recursive: true, force: true }).catch(() => undefined);
   const file = await new Updater({
     bucket: packaged.bucket,
     publicKey: createPublicKey(packaged.updateKey),

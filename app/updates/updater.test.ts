@@ -1,7 +1,8 @@
 import assert from 'node:assert/strict';
 import { createHash, generateKeyPairSync } from 'node:crypto';
 import { once } from 'node:events';
-import { mkdtemp, readFile, readdir, rm } from 'node:fs/promises';
+import { existsSync } from 'node:fs';
+import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -27,7 +28,7 @@ before(async () => {
 });
 after(async () => {
   server.close();
-  await rm(folder, { recursive: true });
+  await rm(folder, { recursive: true, force: true });
 });
 beforeEach(() => {
   files.clear();
@@ -59,7 +60,18 @@ test('brings a newer version and tells of it', async () => {
   const path = await fetchUpdate();
   assert.deepEqual(await readFile(path!), image);
   assert.deepEqual(log, ['Update available: 1.10.0', 'Update downloaded: 1.10.0']);
-  await rm(path!);
+});
+
+test('keeps a version that was not installed yet, also without a connection, and no other', async () => {
+  publish();
+  const path = await fetchUpdate();
+  files.clear();
+  assert.equal(await fetchUpdate(), undefined);
+  publish();
+  assert.equal(await fetchUpdate(), path);
+  publish({ version: '1.9.3' });
+  await fetchUpdate();
+  assert.equal(existsSync(path!), false);
 });
 
 const refused: [string, () => void, RegExp][] = [
@@ -83,7 +95,7 @@ for (const [name, prepare, reason] of refused) {
     prepare();
     assert.equal(await fetchUpdate(), undefined);
     assert.match(log.at(-1)!, reason);
-    assert.deepEqual(await readdir(folder), []);
+    assert.equal(existsSync(join(folder, 'image')), false);
   });
 }
 

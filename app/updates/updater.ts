@@ -1,5 +1,5 @@
 import { createHash, type KeyObject } from 'node:crypto';
-import { createWriteStream } from 'node:fs';
+import { createReadStream, createWriteStream } from 'node:fs';
 import { mkdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { Readable, Transform } from 'node:stream';
@@ -43,12 +43,14 @@ export class Updater {
 
   /** Answers with the path of a newer version's checked file, or nothing. */
   async fetchUpdate(): Promise<string | undefined> {
-    const { bucket, publicKey, version, system, log } = this.#options;
+    const { bucket, publicKey, version, system, folder, log } = this.#options;
     try {
       const release = readRelease(await this.#get(`${bucket}/${LATEST}`).then(text), publicKey);
       const file = release.files[system];
       if (!file || !isNewer(release.version, version)) {
         log.info('No updates available');
+        // An installer of the last update can lie there, and may still be ending.
+        await rm(folder, { recursive: true, force: true }).catch(() => undefined);
         return undefined;
       }
       log.info(`Update available: ${release.version}`);
@@ -65,9 +67,11 @@ export class Updater {
   async #download({ name, size, sha512 }: ReleaseFile): Promise<string> {
     const { bucket, folder } = this.#options;
     if (!/^[\w.-]+$/.test(name)) throw new Error(`"${name}" is no file name`);
+    const path = join(folder, name);
+    // Its installer waits there since a player wanted to stay in the version that ran.
+    if ((await hashOf(path).catch(() => undefined)) === sha512) return path;
     const response = await this.#get(`${bucket}/desktop/${name}`);
     await mkdir(folder, { recursive: true });
-    const path = join(folder, name);
     const hash = createHash('sha512');
     let received = 0;
     const check = new Transform({
@@ -109,6 +113,12 @@ export class Updater {
     if (!response.ok) throw new Error(`${address} answered ${response.status}`);
     return response;
   }
+}
+
+async function hashOf(path: string): Promise<string> {
+  const hash = createHash('sha512');
+  await pipeline(createReadStream(path), hash);
+  return hash.digest('base64');
 }
 
 const text = (response: Response) => response.text();

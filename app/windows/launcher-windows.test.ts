@@ -34,9 +34,10 @@ class FakeWindow implements Omit<ShellWindow, 'alert'> {
     this.starts++;
   }
 
-  async close(): Promise<void> {
+  async close(): Promise<boolean> {
     this.isOpen = false;
     this.#closing.resolve();
+    return true;
   }
 
   async focus(): Promise<void> {
@@ -84,6 +85,7 @@ test('one window signs the player in, shows the library, and keeps its size for 
   await opened[1]!.close();
   await windows.bringToFront();
   assert.deepEqual(opened[2]!.size, { width: 500, height: 550 });
+  assert.deepEqual([await windows.close(), await windows.close()], [true, false]);
 });
 
 test("a provider's window ends with the platform's login page, which alone brings a sign-in", async () => {

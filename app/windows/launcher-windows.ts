@@ -71,8 +71,11 @@ export class LauncherWindows {
     });
   }
 
-  async close(): Promise<void> {
-    await Promise.all([this.#main?.close(), this.#provider?.close()]);
+  /** Answers false when the player stays, or has closed them before. */
+  async close(): Promise<boolean> {
+    const wereOpen = this.#isAnyOpen;
+    const closed = await Promise.all([this.#main?.close(), this.#provider?.close()]);
+    return wereOpen && !closed.includes(false);
   }
 
   /** One step at a time, so that no window opens twice. */
