@@ -1,4 +1,4 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { runProgram, type Run } from './run-program.ts';
@@ -25,6 +25,20 @@ export async function check(name: string, command: string, ...args: string[]): P
   return report(name, result, { passed: result.ok ? 1 : 0, failed: result.ok ? 0 : 1 }, since);
 }
 
+/** Tests that end at once lose the last words of their output, but none in the file that they get. */
+async function runTests(
+  run: (results: string) => Promise<Run>,
+): Promise<Run & { results: string }> {
+  const folder = mkdtempSync(join(tmpdir(), 'quorvel-tests-'));
+  const file = join(folder, 'results');
+  try {
+    const result = await run(file);
+    return { ...result, results: existsSync(file) ? readFileSync(file, 'utf8') : '' };
+  } finally {
+    rmSync(folder, { recursive: true, force: true });
+  }
+}
+
 /**
  * In milliseconds, for each single test. None comes near it, even on a busy machine: what does has
  * hung, and the run names it and goes on.
@@ -39,30 +53,33 @@ export async function nodeTests(
 ): Promise<Count> {
   const since = Date.now();
   const concurrency = options.concurrency ? [`--test-concurrency=${options.concurrency}`] : [];
-  const result = await runProgram(
-    'node',
-    [
-      '--test',
-      '--test-reporter=tap',
-      '--test-force-exit',
-      `--test-timeout=${TEST_LIMIT}`,
-      ...concurrency,
-      ...patterns,
-    ],
-    options.env,
+  const { ok, output, results } = await runTests((file) =>
+    runProgram(
+      'node',
+      [
+        '--test',
+        '--test-reporter=tap',
+        `--test-reporter-destination=${file}`,
+        '--test-force-exit',
+        `--test-timeout=${TEST_LIMIT}`,
+        ...concurrency,
+        ...patterns,
+      ],
+      options.env,
+    ),
   );
   const total = (word: string) =>
-    Number(result.output.match(new RegExp(`^# ${word} (\\d+)$`, 'm'))?.[1] ?? 0);
-  for (const [, test, reason] of result.output.matchAll(/^ *ok \d+ - (.*) # SKIP (.*)$/gm)) {
+    Number(results.match(new RegExp(`^# ${word} (\\d+)$`, 'm'))?.[1] ?? 0);
+  for (const [, test, reason] of results.matchAll(/^ *ok \d+ - (.*) # SKIP (.*)$/gm)) {
     console.log(`SKIPPED ${test}: ${reason}`);
   }
   const failed = total('fail') + total('cancelled');
   return report(
     name,
-    result,
+    { ok, output: results + output },
     {
       passed: total('pass'),
-      failed: result.ok ? failed : Math.max(failed, 1),
+      failed: ok ? failed : Math.max(failed, 1),
       skipped: total('skipped'),
     },
     since,
@@ -76,10 +93,8 @@ export async function webTests(
   browser: string,
 ): Promise<Count> {
   const since = Date.now();
-  const folder = mkdtempSync(join(tmpdir(), 'quorvel-unit-'));
-  const file = join(folder, 'result.json');
-  try {
-    const result = await runProgram(
+  const result = await runTests((file) =>
+    runProgram(
       'ng',
       [
         'test',
@@ -92,22 +107,15 @@ export async function webTests(
         CHROME_BIN: browser,
         NO_COLOR: '1',
       },
-    );
-    const { numPassedTests: passed, numFailedTests: failed } = readResult(file);
-    return report(
-      name,
-      result,
-      { passed, failed: result.ok ? failed : Math.max(failed, 1) },
-      since,
-    );
-  } finally {
-    rmSync(folder, { recursive: true, force: true });
-  }
+    ),
+  );
+  const { numPassedTests: passed, numFailedTests: failed } = readCounts(result.results);
+  return report(name, result, { passed, failed: result.ok ? failed : Math.max(failed, 1) }, since);
 }
 
-function readResult(file: string): { numPassedTests: number; numFailedTests: number } {
+function readCounts(results: string): { numPassedTests: number; numFailedTests: number } {
   try {
-    return JSON.parse(readFileSync(file, 'utf8'));
+    return JSON.parse(results);
   } catch {
     return { numPassedTests: 0, numFailedTests: 0 };
   }

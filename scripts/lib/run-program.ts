@@ -1,8 +1,4 @@
 import { spawn } from 'node:child_process';
-import { once } from 'node:events';
-import { mkdtemp, open, readFile, rm } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 
 export interface Run {
   readonly ok: boolean;
@@ -11,28 +7,28 @@ export interface Run {
 }
 
 /** Runs a program of the project in its folder, and waits for its end. */
-export async function runProgram(
+export function runProgram(
   program: string,
   args: readonly string[],
   env: NodeJS.ProcessEnv = {},
 ): Promise<Run> {
-  const folder = await mkdtemp(join(tmpdir(), 'quorvel-run-'));
-  const path = join(folder, 'output');
-  // Not a pipe: who ends at once doesn't wait until somebody has taken the last words out of it.
-  const output = await open(path, 'a');
-  try {
+  return new Promise((done) => {
     const child = spawn(program, args, {
       cwd: `${import.meta.dirname}/../..`,
       env: { ...process.env, ...env },
-      stdio: ['ignore', output.fd, output.fd],
+      stdio: ['ignore', 'pipe', 'pipe'],
       shell: process.platform === 'win32',
     });
-    const [code] = await once(child, 'exit');
-    return { ok: code === 0, output: await readFile(path, 'utf8') };
-  } catch (error) {
-    return { ok: false, output: String(error) };
-  } finally {
-    await output.close();
-    await rm(folder, { recursive: true, force: true });
-  }
+    let output = '';
+    for (const words of [child.stdout, child.stderr]) {
+      words.setEncoding('utf8').on('data', (text: string) => (output += text));
+    }
+    child.on('error', (error) => done({ ok: false, output: String(error) }));
+    child.on('exit', (code) => {
+      const end = () => done({ ok: code === 0, output });
+      // The last of its words may still be on their way, but what it has started may go on for ever.
+      child.on('close', end);
+      setTimeout(end, 5000).unref();
+    });
+  });
 }
