@@ -27,7 +27,8 @@ function checkLastRelease(env: NodeJS.ProcessEnv, publicKey: KeyObject): void {
   } catch {
     throw new Error(
       `${fileOf(env)} is not the key of the last release: installed launchers would take nothing ` +
-        'that it signs. Package and release with the old one.',
+        `that it signs. Package and release with the old one. If that is lost, delete ${feed}: ` +
+        'players then have to install the launcher anew.',
     );
   }
 }
