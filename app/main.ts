@@ -27,8 +27,12 @@ const isFirst = await becomeOnlyInstance(options.data, async () => {
 });
 if (isFirst) {
   launcher = orTell(() => Launcher.start(options, () => process.exit(0)));
+  let isToldToEnd = false;
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
-    process.once(signal, () => void launcher?.then((running) => running.end()));
+    process.once(signal, () => {
+      isToldToEnd = true;
+      void launcher?.then((running) => running.end());
+    });
   }
   const running = await launcher;
   // From here on the player's windows stay, whatever fails.
@@ -38,7 +42,7 @@ if (isFirst) {
   const update = packaged && (await updateItself({ ...options, packaged }));
   // Nobody sees the launcher open again after closing it: they get the new version next time.
   if (update && (await running.closeWindows())) {
-    process.once('exit', () => startDetached(update));
+    process.once('exit', () => isToldToEnd || startDetached(update));
     await running.end();
   }
 } else {

@@ -6,7 +6,7 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
-import puppeteer from 'puppeteer-core';
+import puppeteer, { type Dialog } from 'puppeteer-core';
 import { freePort } from '../../server/testing/test-platform.ts';
 import { startVirtualDisplay, stopVirtualDisplay } from '../testing/virtual-display.ts';
 import { findBrowser } from './browser-path.ts';
@@ -250,8 +250,14 @@ describe('native shell', () => {
     await run(page, 'onbeforeunload = (event) => event.preventDefault()');
     // Pages can only ask who has done something in them.
     await seen!.mouse.click(50, 50);
-    seen!.once('dialog', (question) => question.dismiss());
-    assert.deepEqual([await page.window.close(), page.window.isOpen], [false, true]);
+    const isQuestioned = new Promise<Dialog>((done) => seen!.once('dialog', done));
+    const answers = [page.window.close()];
+    const question = await isQuestioned;
+    // Closed once more, it asks nothing else. Once it has the focus, it has heard of that.
+    answers.push(page.window.close());
+    await page.window.focus();
+    await question.dismiss();
+    assert.deepEqual([...(await Promise.all(answers)), page.window.isOpen], [false, false, true]);
 
     // A question of the page itself keeps no window.
     const isAsked = new Promise((done) => seen!.once('dialog', done));

@@ -65,6 +65,8 @@ export class ChromiumWindow implements ShellWindow {
   #size: WindowSize;
   #isOpen = true;
   #page: ChromiumPage | undefined;
+  /** The last one: a page's own questions go with it, only the one about leaving can keep it. */
+  #dialog: Protocol.Page.DialogType | undefined;
   /** Where it begins, also when it is restarted. */
   firstUrl = '';
 
@@ -78,6 +80,7 @@ export class ChromiumWindow implements ShellWindow {
     this.#frameId = frameId;
     this.#windowId = windowId;
     this.#size = sizeOf(bounds);
+    session.on('Page.javascriptDialogOpening', ({ type }) => (this.#dialog = type));
     this.closed = closed.then(() => {
       this.#isOpen = false;
       this.#page?.leave();
@@ -208,10 +211,9 @@ export class ChromiumWindow implements ShellWindow {
 
   async close(): Promise<boolean> {
     const stays = new Promise<boolean>((answer) =>
-      // A dialog that is open already is no question about leaving, and goes with its page.
-      this.#session.once('Page.javascriptDialogOpening', () =>
-        this.#session.once('Page.javascriptDialogClosed', ({ result }) => result || answer(false)),
-      ),
+      this.#session.on('Page.javascriptDialogClosed', ({ result }) => {
+        if (this.#dialog === 'beforeunload' && !result) answer(false);
+      }),
     );
     if (this.#isOpen) await this.#session.send('Page.close').catch(() => undefined);
     return Promise.race([this.closed.then(() => true), stays]);
