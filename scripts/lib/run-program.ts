@@ -24,11 +24,7 @@ export function runProgram(
       words.setEncoding('utf8').on('data', (text: string) => (output += text));
     }
     child.on('error', (error) => done({ ok: false, output: String(error) }));
-    child.on('exit', (code) => {
-      const end = () => done({ ok: code === 0, output });
-      // The last of its words may still be on their way, but what it has started may go on for ever.
-      child.on('close', end);
-      setTimeout(end, 5000).unref();
-    });
+    // Not when it exits: the last of its words may still be on their way then.
+    child.on('close', (code) => done({ ok: code === 0, output }));
   });
 }
