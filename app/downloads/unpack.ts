@@ -1,8 +1,9 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { mkdir, realpath, rm, symlink } from 'node:fs/promises';
-import { dirname, isAbsolute, relative, resolve } from 'node:path';
+import { dirname, resolve } from 'node:path';
 import { setImmediate as othersTurn } from 'node:timers/promises';
 import type { Entry } from 'yauzl';
+import { isInside } from '../games/game-folders.ts';
 import { DownloadError } from './failure.ts';
 import { ZipArchive } from './zip-archive.ts';
 
@@ -15,11 +16,6 @@ const FILE_TYPE = 0o170000;
 const SYMLINK = 0o120000;
 
 const modeOf = (entry: Entry) => entry.externalFileAttributes >>> 16;
-
-function isInside(folder: string, path: string): boolean {
-  const way = relative(folder, path);
-  return way.split(/[\\/]/)[0] !== '..' && !isAbsolute(way);
-}
 
 /** Unpacks a ZIP archive. Nothing of it ever lands outside `folder`. */
 export async function unpack(archive: string, folder: string): Promise<void> {

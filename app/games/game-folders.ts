@@ -37,14 +37,19 @@ export async function canWrite(folder: string): Promise<boolean> {
   }
 }
 
+/** Goes by the names alone: where links may lie on the way, both are their real paths. */
+export function isInside(folder: string, path: string): boolean {
+  const way = relative(folder, path);
+  return way.split(/[\\/]/)[0] !== '..' && !isAbsolute(way);
+}
+
 /** The file that a build has there; nothing where a link leads out of the build's folder. */
 export async function fileAt(folder: string, path: string): Promise<string | undefined> {
   try {
     const file = resolve(folder, path);
-    const way = relative(await realpath(folder), await realpath(file));
-    const isInside = !way.startsWith('..') && !isAbsolute(way);
+    if (!isInside(await realpath(folder), await realpath(file))) return undefined;
     // Not what a link leads to: some programs go by the name under which they are started.
-    return isInside && (await stat(file)).isFile() ? file : undefined;
+    return (await stat(file)).isFile() ? file : undefined;
   } catch {
     return undefined;
   }
