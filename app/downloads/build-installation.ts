@@ -1,6 +1,6 @@
-import { lstat, mkdir, readdir, rename, rm } from 'node:fs/promises';
+import { lstat, mkdir, readdir, rename, rm, rmdir } from 'node:fs/promises';
 import { join } from 'node:path';
-import { folderOfProgram } from '../games/game-starter.ts';
+import { foldersToProgram } from '../games/game-starter.ts';
 import { unpack } from './unpack.ts';
 
 /** Folders inside a build's own, while it is being installed. */
@@ -66,7 +66,7 @@ export async function finishInstallation(folder: string, isHtml: boolean): Promi
   try {
     if (hasBuild) {
       // Browser games have no program, whatever their archives say: they may not move anything.
-      if (!isHtml) await moveProgramFolder(folder, complete, done);
+      if (!isHtml) await moveSaves(folder, complete, replaced, done);
       await moveOver(complete, folder, replaced, done);
     }
   } catch (error) {
@@ -80,27 +80,52 @@ export async function finishInstallation(folder: string, isHtml: boolean): Promi
 }
 
 /**
- * Its name often tells the version, and some builds are packed without it. The saves in it have to
- * follow to where the next build has its program.
+ * They lie beside the program, in a folder whose name often tells the version, or at the top of a
+ * build that was packed without it. They have to follow to where the next build has its program.
  */
-async function moveProgramFolder(folder: string, complete: string, done: Undo[]): Promise<void> {
-  const [old, next] = [await folderOfProgram(folder), await folderOfProgram(complete)];
-  if (!old || next === undefined) return;
+async function moveSaves(
+  folder: string,
+  complete: string,
+  aside: string,
+  done: Undo[],
+): Promise<void> {
+  const [old, next] = [await foldersToProgram(folder), await foldersToProgram(complete)];
+  if (!old || !next) return;
+  while (old.length > 0 && old.at(-1) === next.at(-1)) {
+    old.pop();
+    next.pop();
+  }
   // Where the next build has the folder too, the game still finds its saves in it. A link would take
   // the place of what is moved.
-  const isInNext = async (name: string) => (await entryAt(join(complete, name)))?.isDirectory();
-  if ((await isInNext(old)) || !(await isInNext(next))) return;
-  for (const name of next ? [''] : await readdir(join(folder, old))) {
-    const [source, target] = [join(folder, old, name), join(folder, next, name)];
-    // There may be another of that name: then both stay.
-    if (await entryAt(target)) continue;
-    try {
-      await rename(source, target);
-      done.push(() => rename(target, source));
-    } catch (error) {
-      // Windows refuses it while the game runs.
-      console.error(error);
+  const isInNext = async (way: string[]) => (await entryAt(join(complete, ...way)))?.isDirectory();
+  if ((old.length > 0 && (await isInNext(old))) || !(await isInNext(next))) return;
+
+  // Windows refuses it while the game runs: without its saves, the next build is not to start.
+  const move = async (source: string, target: string) => {
+    await rename(source, target);
+    done.push(() => rename(target, source));
+  };
+  const [source, target] = [join(folder, ...old), join(folder, ...next)];
+  for (const depth of next.keys()) {
+    const way = join(folder, ...next.slice(0, depth + 1));
+    const there = await entryAt(way);
+    if (there?.isDirectory()) continue;
+    if (there) {
+      // A file, such as the old program, has the folder's name.
+      await mkdir(aside, { recursive: true });
+      await move(way, join(aside, REPLACED));
     }
+    // In one step: a game that runs goes on in its folder.
+    if (old.length > 0 && way === target) return move(source, target);
+    await mkdir(way);
+    done.push(() => rmdir(way));
+  }
+  for (const name of await readdir(source)) {
+    const isOurs = [COMPLETE, REPLACED].includes(name) || name.endsWith('.part0');
+    // There may be another of that name: then both stay.
+    const others = [join(complete, ...old, name), join(target, name)];
+    if (isOurs || (await Promise.all(others.map(entryAt))).some(Boolean)) continue;
+    await move(join(source, name), join(target, name));
   }
 }
 
@@ -110,15 +135,17 @@ async function moveOver(from: string, to: string, aside: string, done: Undo[]): 
   for (const entry of await readdir(from, { withFileTypes: true })) {
     const source = join(from, entry.name);
     const target = join(to, entry.name);
-    const replaced = join(aside, entry.name);
     const old = await entryAt(target);
     if (entry.isDirectory() && old?.isDirectory()) {
-      await moveOver(source, target, replaced, done);
+      await moveOver(source, target, join(aside, entry.name), done);
       continue;
     }
     if (old) {
       if (!isAsideThere) await mkdir(aside, { recursive: true });
       isAsideThere = true;
+      // What is aside gets deleted. A folder may hold saves, and stays under another name.
+      const isFolder = old.isDirectory();
+      const replaced = isFolder ? `${target}.${Date.now()}` : join(aside, entry.name);
       await rename(target, replaced);
       done.push(() => rename(replaced, target));
     }

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { constants, existsSync } from 'node:fs';
-import { access, mkdir, readFile, readdir, writeFile } from 'node:fs/promises';
+import files, { access, mkdir, readFile, readdir, writeFile } from 'node:fs/promises';
+import { syncBuiltinESMExports } from 'node:module';
 import { dirname, join } from 'node:path';
 import { after, before, beforeEach, test } from 'node:test';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -361,12 +362,62 @@ test('an update brings the saves along into a folder of another name', async () 
     [{ 'start/kite': '', 'kite-1.1/bin/game': '' }, '7/kite-1.1/save'],
     [{ 'kite-1.1/kite': '' }, '7/kite-1.1/save'],
     [{ 'kite-1.1': '', kite: '' }, '7/save'],
+    // Again with a folder, which has the earlier program's name.
+    [{ 'kite/kite': '' }, '7/kite/save'],
+    [{ 'game/2.0/kite': '' }, '7/game/2.0/save'],
+    [{ 'game/2.1/kite': '' }, '7/game/2.1/save'],
   ] as const) {
     const archive = await zip(files);
     storage.files.set(NATIVE, archive);
     await downloads.handlers.download(new ListeningPage(), request(archive));
     assert.equal(await read(home, save), 'hours of play');
   }
+});
+
+test('an update deletes no folder of the game', async () => {
+  await using home = await LauncherHome.make();
+  await mkdir(join(home.games, '7/data'), { recursive: true });
+  await writeFile(join(home.games, '7/data/save'), 'hours of play');
+  home.settings().change({ '7': true });
+  const archive = await zip({ data: 'now a file' });
+  storage.files.set(NATIVE, archive);
+  await start(home).downloads.handlers.download(new ListeningPage(), request(archive));
+  assert.equal(await read(home, '7/data'), 'now a file');
+  const kept = (await readdir(join(home.games, '7'))).find((name) => name.startsWith('data.'));
+  assert.equal(await read(home, `7/${kept}/save`), 'hours of play');
+});
+
+test('an update waits where Windows keeps the saves back, because the game runs', async ({
+  mock,
+}) => {
+  await using home = await LauncherHome.make();
+  const { downloads } = start(home);
+  const install = async (program: string) => {
+    const archive = await zip({ [program]: '' });
+    storage.files.set(NATIVE, archive);
+    storage.files.set('/games/7/linux/manifest.json', Buffer.from('{"path":"kite"}'));
+    const page = new ListeningPage();
+    await downloads.handlers.download(page, request(archive));
+    return page.events.at(-1);
+  };
+  await install('kite-1.0/kite');
+  await writeFile(join(home.games, '7/kite-1.0/save'), 'hours of play');
+
+  const { rename } = files;
+  const { mock: refusal } = mock.method(files, 'rename', async (from: string, to: string) => {
+    if (from.endsWith('kite-1.0')) throw Object.assign(new Error('in use'), { code: 'EBUSY' });
+    await rename(from, to);
+  });
+  syncBuiltinESMExports();
+  try {
+    assert.deepEqual(await install('kite-1.1/kite'), ['download-failed', 'unknown']);
+  } finally {
+    refusal.restore();
+    syncBuiltinESMExports();
+  }
+  assert.equal(JSON.parse(await read(home, '7/manifest.json')).path, 'kite-1.0/kite');
+  await install('kite-1.1/kite');
+  assert.equal(await read(home, '7/kite-1.1/save'), 'hours of play');
 });
 
 test('waits for a storage that is out of reach, for as long as it takes', async () => {

@@ -33,12 +33,11 @@ async function withWay(folder: string, manifest: string): Promise<string> {
   }
 }
 
-/** The folder at the top of a build in which its program lies; empty for the top itself. */
-export async function folderOfProgram(build: string): Promise<string | undefined> {
+/** The names of the folders that lead to a build's program; none for one at the top. */
+export async function foldersToProgram(build: string): Promise<string[] | undefined> {
   try {
     const program = await findProgram(build, (await readManifest(build)).path);
-    const [top, ...rest] = program ? relative(build, program).split(sep) : [];
-    return rest.length > 0 ? top : program && '';
+    return program ? relative(build, program).split(sep).slice(0, -1) : undefined;
   } catch {
     return undefined;
   }
