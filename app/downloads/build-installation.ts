@@ -10,6 +10,7 @@ const REPLACED = '.replaced';
 
 /** By one of these, or by an archive that is on its way, a build's folder is known. */
 const SIGNS = ['manifest.json', 'index.html', UNPACKING, COMPLETE, REPLACED];
+const isSign = (name: string) => SIGNS.includes(name) || name.endsWith('.part0');
 
 type Undo = () => Promise<void>;
 
@@ -18,8 +19,7 @@ const entryAt = (path: string) => lstat(path).catch(() => undefined);
 /** Whether there is something in the folder that belongs to no build. */
 export async function isOccupied(folder: string): Promise<boolean> {
   const names = await readdir(folder).catch(() => []);
-  const isOwn = names.some((name) => SIGNS.includes(name) || name.endsWith('.part0'));
-  return names.length > 0 && !isOwn;
+  return names.length > 0 && !names.some(isSign);
 }
 
 /**
@@ -121,11 +121,11 @@ async function moveSaves(
     done.push(() => rmdir(way));
   }
   for (const name of await readdir(source)) {
-    const isOurs = [COMPLETE, REPLACED].includes(name) || name.endsWith('.part0');
-    // There may be another of that name: then both stay.
-    const others = [join(complete, ...old, name), join(target, name)];
-    if (isOurs || (await Promise.all(others.map(entryAt))).some(Boolean)) continue;
-    await move(join(source, name), join(target, name));
+    // There may be another of that name: then both stay. What the next build has at the same place
+    // stays there, too.
+    const others = [join(target, name), join(complete, ...old, name)];
+    const isTaken = (await Promise.all(others.map(entryAt))).some(Boolean);
+    if (!isTaken && !isSign(name)) await move(join(source, name), join(target, name));
   }
 }
 
