@@ -1,5 +1,6 @@
-import { lstat, mkdir, readdir, rename, rm, rmdir } from 'node:fs/promises';
+import { lstat, mkdir, readFile, readdir, rename, rm, rmdir, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { isInside } from '../games/game-folders.ts';
 import { foldersToProgram } from '../games/game-starter.ts';
 import { unpack } from './unpack.ts';
 
@@ -7,12 +8,20 @@ import { unpack } from './unpack.ts';
 const UNPACKING = '.installing';
 const COMPLETE = '.installed';
 const REPLACED = '.replaced';
+/** In a new build, until the saves are where it looks for them. */
+const SAVES_MOVE = '.saves-move';
 
 /** By one of these, or by an archive that is on its way, a build's folder is known. */
 const SIGNS = ['manifest.json', 'index.html', UNPACKING, COMPLETE, REPLACED];
 const isSign = (name: string) => SIGNS.includes(name) || name.endsWith('.part0');
 
 type Undo = () => Promise<void>;
+
+/** Each is a way of folders from the top of the build. */
+interface SavesMove {
+  readonly from: readonly string[];
+  readonly to: readonly string[];
+}
 
 const entryAt = (path: string) => lstat(path).catch(() => undefined);
 
@@ -33,26 +42,29 @@ export async function installBuild(
   complete: (unpacked: string) => Promise<void>,
 ): Promise<void> {
   // One that could neither be ended nor be taken back.
-  if (await entryAt(join(folder, COMPLETE))) await finishInstallation(folder, isHtml);
+  if (await entryAt(join(folder, COMPLETE))) await finishInstallation(folder);
   const unpacking = join(folder, UNPACKING);
   await rm(unpacking, { recursive: true, force: true });
   try {
     await unpack(archive, unpacking);
     // These names are ours: through a link, what is replaced would land anywhere on this computer.
-    for (const name of [UNPACKING, COMPLETE, REPLACED]) {
+    for (const name of [UNPACKING, COMPLETE, REPLACED, SAVES_MOVE]) {
       await rm(join(unpacking, name), { recursive: true, force: true });
     }
     await complete(unpacking);
+    // Browser games have no program, whatever their archives say: they may not move anything.
+    const move = isHtml ? undefined : await planSavesMove(folder, unpacking);
+    if (move) await writeFile(join(unpacking, SAVES_MOVE), JSON.stringify(move));
+    await rename(unpacking, join(folder, COMPLETE));
   } catch (error) {
     await rm(unpacking, { recursive: true, force: true });
     throw error;
   }
-  await rename(unpacking, join(folder, COMPLETE));
-  await finishInstallation(folder, isHtml);
+  await finishInstallation(folder);
 }
 
 /** Also ends what a launcher that was killed has left half done. Answers whether there was a build. */
-export async function finishInstallation(folder: string, isHtml: boolean): Promise<boolean> {
+export async function finishInstallation(folder: string): Promise<boolean> {
   await rm(join(folder, UNPACKING), { recursive: true, force: true });
   const complete = join(folder, COMPLETE);
   const replaced = join(folder, REPLACED);
@@ -65,8 +77,7 @@ export async function finishInstallation(folder: string, isHtml: boolean): Promi
   };
   try {
     if (hasBuild) {
-      // Browser games have no program, whatever their archives say: they may not move anything.
-      if (!isHtml) await moveSaves(folder, complete, replaced, done);
+      await moveSaves(folder, complete, replaced, done);
       await moveOver(complete, folder, replaced, done);
     }
   } catch (error) {
@@ -80,53 +91,68 @@ export async function finishInstallation(folder: string, isHtml: boolean): Promi
 }
 
 /**
- * They lie beside the program, in a folder whose name often tells the version, or at the top of a
+ * Saves lie beside the program, in a folder whose name often tells the version, or at the top of a
  * build that was packed without it. They have to follow to where the next build has its program.
+ * Once files are moved, nobody could tell any more where the old program was.
  */
+async function planSavesMove(folder: string, next: string): Promise<SavesMove | undefined> {
+  const [from, to] = [await foldersToProgram(folder), await foldersToProgram(next)];
+  if (!from || !to) return undefined;
+  while (from.length > 0 && from.at(-1) === to.at(-1)) {
+    from.pop();
+    to.pop();
+  }
+  const old = join(next, ...from);
+  // Where the next build has the folder too, and not only on the way to its program, the game still
+  // finds its saves in it.
+  const isKept = !isInside(old, join(next, ...to)) && (await entryAt(old))?.isDirectory();
+  return isKept || from.length + to.length === 0 ? undefined : { from, to };
+}
+
 async function moveSaves(
   folder: string,
   complete: string,
   aside: string,
   done: Undo[],
 ): Promise<void> {
-  const [old, next] = [await foldersToProgram(folder), await foldersToProgram(complete)];
-  if (!old || !next) return;
-  while (old.length > 0 && old.at(-1) === next.at(-1)) {
-    old.pop();
-    next.pop();
-  }
-  // Where the next build has the folder too, the game still finds its saves in it. A link would take
-  // the place of what is moved.
-  const isInNext = async (way: string[]) => (await entryAt(join(complete, ...way)))?.isDirectory();
-  if ((old.length > 0 && (await isInNext(old))) || !(await isInNext(next))) return;
-
+  const plan = join(complete, SAVES_MOVE);
+  if (!(await entryAt(plan))) return;
+  const { from, to }: SavesMove = JSON.parse(await readFile(plan, 'utf8'));
+  const [source, target] = [join(folder, ...from), join(folder, ...to)];
   // Windows refuses it while the game runs: without its saves, the next build is not to start.
   const move = async (source: string, target: string) => {
     await rename(source, target);
     done.push(() => rename(target, source));
   };
-  const [source, target] = [join(folder, ...old), join(folder, ...next)];
-  for (const depth of next.keys()) {
-    const way = join(folder, ...next.slice(0, depth + 1));
+  await mkdir(aside, { recursive: true });
+  for (const depth of to.keys()) {
+    const way = join(folder, ...to.slice(0, depth + 1));
     const there = await entryAt(way);
     if (there?.isDirectory()) continue;
-    if (there) {
-      // A file, such as the old program, has the folder's name.
-      await mkdir(aside, { recursive: true });
-      await move(way, join(aside, REPLACED));
+    // A file, such as the old program, has the folder's name.
+    if (there) await move(way, join(aside, REPLACED));
+    if (way === target && !isInside(source, target)) {
+      // In one step: a game that runs goes on in its folder.
+      await move(source, target);
+    } else {
+      await mkdir(way);
+      done.push(() => rmdir(way));
     }
-    // In one step: a game that runs goes on in its folder.
-    if (old.length > 0 && way === target) return move(source, target);
-    await mkdir(way);
-    done.push(() => rmdir(way));
   }
-  for (const name of await readdir(source)) {
-    // There may be another of that name: then both stay. What the next build has at the same place
-    // stays there, too.
-    const others = [join(target, name), join(complete, ...old, name)];
-    const isTaken = (await Promise.all(others.map(entryAt))).some(Boolean);
-    if (!isTaken && !isSign(name)) await move(join(source, name), join(target, name));
-  }
+  const moveRest = async (way = '') => {
+    for (const entry of await readdir(join(source, way), { withFileTypes: true })) {
+      const path = join(way, entry.name);
+      // What the next build has at the same place stays there.
+      if (isSign(path) || (await entryAt(join(complete, ...from, path)))) continue;
+      const there = await entryAt(join(target, path));
+      if (!there) await move(join(source, path), join(target, path));
+      // There may be another file of that name: then both stay.
+      else if (entry.isDirectory() && there.isDirectory()) await moveRest(path);
+    }
+  };
+  // After a move in one step, nothing is left.
+  if (await entryAt(source)) await moveRest();
+  await move(plan, join(aside, SAVES_MOVE));
 }
 
 /** Moves what is in the way aside, so that each step can be taken back. */

@@ -366,6 +366,7 @@ test('an update brings the saves along into a folder of another name', async () 
     [{ 'kite/kite': '' }, '7/kite/save'],
     [{ 'game/2.0/kite': '' }, '7/game/2.0/save'],
     [{ 'game/2.1/kite': '' }, '7/game/2.1/save'],
+    [{ 'game/2.1/bin/kite': '' }, '7/game/2.1/bin/save'],
   ] as const) {
     const archive = await zip(files);
     storage.files.set(NATIVE, archive);
@@ -418,6 +419,57 @@ test('an update waits where Windows keeps the saves back, because the game runs'
   assert.equal(JSON.parse(await read(home, '7/manifest.json')).path, 'kite-1.0/kite');
   await install('kite-1.1/kite');
   assert.equal(await read(home, '7/kite-1.1/save'), 'hours of play');
+});
+
+test('an update that breaks off at any step leaves the saves where the game looks for them', async ({
+  mock,
+}) => {
+  const { rename } = files;
+  for (const [old, next] of [
+    // The new folder has the old program's name.
+    ['kite', 'kite/kite'],
+    ['kite-1.0/kite', 'kite'],
+  ] as const) {
+    for (let steps = 0, isBroken = true; isBroken; steps++) {
+      await using home = await LauncherHome.make();
+      const install = async (program: string) => {
+        const archive = await zip({ [program]: '', readme: '' });
+        storage.files.set(NATIVE, archive);
+        storage.files.set('/games/7/linux/manifest.json', Buffer.from('{"path":"kite"}'));
+        const page = new ListeningPage();
+        await start(home).downloads.handlers.download(page, request(archive));
+        return page.events.at(-1)![0];
+      };
+      await install(old);
+      // An earlier build has left a folder of the same name.
+      await mkdir(join(home.games, '7/data'), { recursive: true });
+      const saves = ['save', 'data/save'];
+      for (const save of saves) {
+        const file = join(home.games, '7', dirname(old), save);
+        await mkdir(dirname(file), { recursive: true });
+        await writeFile(file, 'hours of play');
+      }
+
+      let left = steps;
+      const { mock: death } = mock.method(files, 'rename', async (from: string, to: string) => {
+        if (left-- <= 0) throw new Error('killed');
+        await rename(from, to);
+      });
+      syncBuiltinESMExports();
+      try {
+        isBroken = (await install(next)) !== 'installed';
+      } finally {
+        death.restore();
+        syncBuiltinESMExports();
+      }
+      await recoverDownload(start(home));
+      const { path } = JSON.parse(await read(home, '7/manifest.json'));
+      if (!isBroken) assert.equal(path, next);
+      for (const save of saves) {
+        assert.equal(await read(home, join('7', dirname(path), save)), 'hours of play');
+      }
+    }
+  }
 });
 
 test('waits for a storage that is out of reach, for as long as it takes', async () => {

@@ -30,7 +30,7 @@ export async function recoverDownload({
   const download = record.unfinished;
   if (!download) return;
   const { game, isHtml } = download;
-  const isInstalled = await finishInstallation(folders.build(game.id, isHtml), isHtml);
+  const isInstalled = await finishInstallation(folders.build(game.id, isHtml));
   if (isInstalled) status.installed(download);
   else if (record.paused) return;
 

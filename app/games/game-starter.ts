@@ -1,5 +1,5 @@
 import { spawn } from 'node:child_process';
-import { chmod, readFile, readdir, stat, writeFile } from 'node:fs/promises';
+import { chmod, readFile, readdir, realpath, stat, writeFile } from 'node:fs/promises';
 import { basename, dirname, join, relative, sep } from 'node:path';
 import { fileAt } from './game-folders.ts';
 
@@ -33,11 +33,13 @@ async function withWay(folder: string, manifest: string): Promise<string> {
   }
 }
 
-/** The names of the folders that lead to a build's program; none for one at the top. */
+/** The names of the folders, not of links, that lead to a build's program; none for one at the top. */
 export async function foldersToProgram(build: string): Promise<string[] | undefined> {
   try {
     const program = await findProgram(build, (await readManifest(build)).path);
-    return program ? relative(build, program).split(sep).slice(0, -1) : undefined;
+    if (!program) return undefined;
+    const way = relative(await realpath(build), await realpath(dirname(program)));
+    return way ? way.split(sep) : [];
   } catch {
     return undefined;
   }
