@@ -1,4 +1,4 @@
-import { spawn } from 'node:child_process';
+import { spawn, type ChildProcess, type SpawnOptions } from 'node:child_process';
 import { chmod, readFile, readdir, realpath, stat, writeFile } from 'node:fs/promises';
 import { basename, dirname, join, relative, sep } from 'node:path';
 import { fileAt } from './game-folders.ts';
@@ -55,11 +55,18 @@ export async function startGame(folder: string): Promise<void> {
   }
   await allowToRun(executable);
   // Many games look for their files, and keep their saves, where they were started.
-  const cwd = dirname(executable);
-  const game = spawn(executable, { cwd, detached: true, stdio: 'ignore' });
+  const options: SpawnOptions = { cwd: dirname(executable), detached: true, stdio: 'ignore' };
+  const isBatch = process.platform === 'win32' && /\.(bat|cmd)$/i.test(executable);
+  const game = isBatch ? spawnBatch(executable, options) : spawn(executable, options);
   game.on('error', (error) => console.error('The game did not start:', error));
   game.on('exit', (code, signal) => console.log(`${basename(path)} has ended:`, code ?? signal));
   game.unref();
+}
+
+/** Node.js starts these only through a shell. No file's name can change the command, as it isn't in it. */
+function spawnBatch(file: string, options: SpawnOptions): ChildProcess {
+  const env = { ...process.env, QUORVEL_GAME: file };
+  return spawn('"%QUORVEL_GAME%"', { ...options, env, shell: true });
 }
 
 /** Archives made on Windows don't know what can be executed. */

@@ -72,6 +72,30 @@ test('starts a program that is a link, under the name of the link', async () => 
   assert.match(await content(mark), /Kite\/game$/);
 });
 
+test("starts a Windows game's batch file, whose name can't change the command", async () => {
+  await using home = await LauncherHome.make();
+  const mark = join(home.folder, 'started');
+  const name = 'kite & calc %PATH%.CMD';
+  await put(home, {
+    '7/manifest.json': JSON.stringify({ path: name }),
+    [`7/${name}`]: '',
+    '../bin/cmd': `#!/bin/sh\necho "$* $QUORVEL_GAME" > "${mark}"\n`,
+  });
+  await chmod(join(home.games, '../bin/cmd'), 0o755);
+  const { platform, env } = process;
+  Object.defineProperty(process, 'platform', { value: 'win32' });
+  process.env = { ...env, comspec: 'cmd', PATH: `${join(home.games, '../bin')}:${env['PATH']}` };
+  try {
+    const { handlers, page } = start(home);
+    await handlers.play(page, { id: 7 });
+  } finally {
+    Object.defineProperty(process, 'platform', { value: platform });
+    process.env = env;
+  }
+  const file = join(home.games, '7', name);
+  assert.equal(await content(mark), `/d /s /c ""%QUORVEL_GAME%"" ${file}`);
+});
+
 test('a double click starts a game once', async () => {
   await using home = await LauncherHome.make();
   const count = '#!/bin/sh\necho x >> "$(dirname "$0")/started"\n';
