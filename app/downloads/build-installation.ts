@@ -98,15 +98,19 @@ export async function finishInstallation(folder: string): Promise<boolean> {
 async function planSavesMove(folder: string, next: string): Promise<SavesMove | undefined> {
   const [from, to] = [await foldersToProgram(folder), await foldersToProgram(next)];
   if (!from || !to) return undefined;
-  while (from.length > 0 && from.at(-1) === to.at(-1)) {
+  let shared = 0;
+  while (shared < from.length && from[shared] === to[shared]) shared++;
+  // Never those on the way to both: a build may be packed with the same folder around it once more.
+  while (Math.min(from.length, to.length) > shared && from.at(-1) === to.at(-1)) {
     from.pop();
     to.pop();
   }
-  const old = join(next, ...from);
+  const [old, now] = [join(next, ...from), join(next, ...to)];
+  if (old === now) return undefined;
   // Where the next build has the folder too, and not only on the way to its program, the game still
   // finds its saves in it.
-  const isKept = !isInside(old, join(next, ...to)) && (await entryAt(old))?.isDirectory();
-  return isKept || from.length + to.length === 0 ? undefined : { from, to };
+  const isKept = !isInside(old, now) && (await entryAt(old))?.isDirectory();
+  return isKept ? undefined : { from, to };
 }
 
 async function moveSaves(
@@ -143,7 +147,7 @@ async function moveSaves(
     for (const entry of await readdir(join(source, way), { withFileTypes: true })) {
       const path = join(way, entry.name);
       // What the next build has at the same place stays there.
-      if (isSign(path) || (await entryAt(join(complete, ...from, path)))) continue;
+      if ((!way && isSign(path)) || (await entryAt(join(complete, ...from, path)))) continue;
       const there = await entryAt(join(target, path));
       if (!there) await move(join(source, path), join(target, path));
       // There may be another file of that name: then both stay.
@@ -152,6 +156,7 @@ async function moveSaves(
   };
   // After a move in one step, nothing is left.
   if (await entryAt(source)) await moveRest();
+  // Not deleted: where the steps are taken back only in part, the next try needs it.
   await move(plan, join(aside, SAVES_MOVE));
 }
 

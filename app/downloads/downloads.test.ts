@@ -367,6 +367,9 @@ test('an update brings the saves along into a folder of another name', async () 
     [{ 'game/2.0/kite': '' }, '7/game/2.0/save'],
     [{ 'game/2.1/kite': '' }, '7/game/2.1/save'],
     [{ 'game/2.1/bin/kite': '' }, '7/game/2.1/bin/save'],
+    // Packed with its folder once more around it, and then as before.
+    [{ 'game/game/2.1/bin/kite': '' }, '7/game/game/2.1/bin/save'],
+    [{ 'game/2.1/bin/kite': '' }, '7/game/2.1/bin/save'],
   ] as const) {
     const archive = await zip(files);
     storage.files.set(NATIVE, archive);
@@ -443,7 +446,8 @@ test('an update that breaks off at any step leaves the saves where the game look
       await install(old);
       // An earlier build has left a folder of the same name.
       await mkdir(join(home.games, '7/data'), { recursive: true });
-      const saves = ['save', 'data/save'];
+      // At the top, the second one would be an archive on its way.
+      const saves = ['save', 'data/save.part0'];
       for (const save of saves) {
         const file = join(home.games, '7', dirname(old), save);
         await mkdir(dirname(file), { recursive: true });
