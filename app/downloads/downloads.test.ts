@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { constants, existsSync } from 'node:fs';
-import files, { access, mkdir, readFile, readdir, writeFile } from 'node:fs/promises';
+import files, { access, mkdir, readFile, readdir, symlink, writeFile } from 'node:fs/promises';
 import { syncBuiltinESMExports } from 'node:module';
 import { dirname, join } from 'node:path';
 import { after, before, beforeEach, test } from 'node:test';
@@ -637,6 +637,25 @@ test('links of a build lead to its own files only', async () => {
   const aside = { 'a/b/file': '', 'real@': 'a/b', '.replaced@': 'real/../..', 'lib.so': 'new' };
   assert.deepEqual(await install(aside), ['installed', false]);
   assert.deepEqual(await readdir(home.games), ['7']);
+});
+
+test("an update moves none of the player's files that lie beside the game", async () => {
+  await using home = await LauncherHome.make();
+  const install = async (path: string, files: Record<string, string>) => {
+    const archive = await zip(files);
+    storage.files.set(NATIVE, archive);
+    storage.files.set('/games/7/linux/manifest.json', Buffer.from(JSON.stringify({ path })));
+    await start(home).downloads.handlers.download(new ListeningPage(), request(archive));
+  };
+  const desktop = join(home.games, 'Desktop');
+  await mkdir(desktop, { recursive: true });
+  await writeFile(join(desktop, 'beach.jpg'), 'holidays');
+  await symlink(join(home.games, '7/real/kite'), join(desktop, 'Play'));
+  // "out" leads outside as soon as "real" is a folder.
+  await install('a/b/kite', { 'a/b/kite': '', 'real@': 'a/b', 'out@': 'real/../..' });
+  await install('out/Desktop/Play', { 'real/kite': '' });
+  await install('new/kite', { 'new/kite': '' });
+  assert.deepEqual((await readdir(desktop)).sort(), ['Play', 'beach.jpg']);
 });
 
 /** What a launcher leaves that is killed while it downloads. */

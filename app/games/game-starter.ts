@@ -1,7 +1,7 @@
 import { spawn, type ChildProcess, type SpawnOptions } from 'node:child_process';
 import { chmod, readFile, readdir, realpath, stat, writeFile } from 'node:fs/promises';
 import { basename, dirname, join, relative, sep } from 'node:path';
-import { fileAt } from './game-folders.ts';
+import { fileAt, isInside } from './game-folders.ts';
 
 /** What a native build says of itself. */
 export interface GameManifest {
@@ -38,8 +38,10 @@ export async function foldersToProgram(build: string): Promise<string[] | undefi
   try {
     const program = await findProgram(build, (await readManifest(build)).path);
     if (!program) return undefined;
-    const way = relative(await realpath(build), await realpath(dirname(program)));
-    return way ? way.split(sep) : [];
+    const [top, folder] = [await realpath(build), await realpath(dirname(program))];
+    // Links of a build may lead to a folder elsewhere in which the player keeps a link to the program.
+    if (!isInside(top, folder)) return undefined;
+    return relative(top, folder).split(sep).filter(Boolean);
   } catch {
     return undefined;
   }
