@@ -6,7 +6,7 @@ import type { UserRef, UserSearchResult } from '@kernel/records/user';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 
 /** What a search finds has a nick, what a record holds has a name. */
-type ChosenUser = UserRef | Pick<UserSearchResult, 'id' | 'nick' | 'avatar'>;
+export type ChosenUser = UserRef | Pick<UserSearchResult, 'id' | 'nick' | 'avatar'>;
 
 /** Users that have been chosen for something, each with a way to take them out again. */
 @Component({

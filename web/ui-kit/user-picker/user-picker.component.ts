@@ -1,4 +1,4 @@
-import { Component, input, output, signal } from '@angular/core';
+import { Component, computed, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
@@ -32,16 +32,18 @@ const MIN_LETTERS = 2;
 export class UserPickerComponent {
   readonly results = input.required<readonly UserSearchResult[]>();
   readonly isLoading = input.required<boolean>();
-  /** The text to search for, once the user stops typing. */
+  /** The text to search for, once the user stops typing; an empty one as soon as it is too short. */
   readonly searched = output<string>();
-  /** The text is too short to search for: what was found for a longer one no longer counts. */
-  readonly cleared = output<void>();
   readonly picked = output<UserSearchResult>();
 
   protected readonly text = new FormControl('', { nonNullable: true });
   /** Index of the highlighted result; none is at first. */
   protected readonly selected = signal(-1);
   protected readonly hasSearched = signal(false);
+  /** Nobody is picked who isn't in sight. */
+  protected readonly offered = computed(() =>
+    this.hasSearched() && !this.isLoading() ? this.results() : [],
+  );
   protected readonly pictures = `${AppConstants.BUCKET}/users/`;
 
   constructor() {
@@ -53,7 +55,7 @@ export class UserPickerComponent {
       )
       .subscribe(() => {
         this.hasSearched.set(false);
-        this.cleared.emit();
+        this.searched.emit('');
       });
     texts
       .pipe(
@@ -73,7 +75,7 @@ export class UserPickerComponent {
   }
 
   protected selectNext(): void {
-    this.selected.update((index) => Math.min(index + 1, this.results().length - 1));
+    this.selected.update((index) => Math.min(index + 1, this.offered().length - 1));
   }
 
   protected selectPrevious(): void {
@@ -82,7 +84,7 @@ export class UserPickerComponent {
 
   /** Enter picks the highlighted result, or else the first one. */
   protected selectCurrent(): void {
-    const user = this.results()[Math.max(this.selected(), 0)];
+    const user = this.offered()[Math.max(this.selected(), 0)];
     if (user) this.pick(user);
   }
 

@@ -31,6 +31,7 @@ import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { TEXT_TOOLS } from '@ui-kit/rich-text/rich-text-tools';
+import { HostsFieldComponent } from '@ui-kit/user-picker/hosts-field.component';
 import { DeleteConfirmEventDialog } from './dialogs/delete-confirm-event-dialog.component';
 import { FinishConfirmEventDialog } from './dialogs/finish-confirm-event-dialog.component';
 import { StartConfirmEventDialog } from './dialogs/start-confirm-event-dialog.component';
@@ -38,7 +39,6 @@ import { EventHeadComponent } from '../shared/event-head.component';
 import { MOVED_EVENTS } from '../shared/moved-events';
 import { EditEventStore } from './edit-event.store';
 import { EventForm, NO_COUNTRY, fieldsOf } from './event-form';
-import { EventHostsComponent } from './event-hosts.component';
 import { EventPictureComponent } from './event-picture.component';
 
 /** Pictures must be smaller than 4 MB. */
@@ -57,7 +57,7 @@ type ChosenPictures = Partial<Record<'icon' | 'banner' | 'homeBanner', File>>;
     DialogComponent,
     DropdownComponent,
     EventHeadComponent,
-    EventHostsComponent,
+    HostsFieldComponent,
     EventPictureComponent,
     FieldComponent,
     FinishConfirmEventDialog,

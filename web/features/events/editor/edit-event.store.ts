@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
-import { patchState, signalStore, withMethods, withState } from '@ngrx/signals';
+import { patchState, signalStore, withMethods, withProps, withState } from '@ngrx/signals';
 import { RemoveEventHostUseCase, UpdateEventUseCase } from '@backend/events/events.use-cases';
 import { CheckIfEventUrlExistsQuery, GetEventQuery } from '@kernel/queries/events.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
-import { SearchUsersQuery } from '@kernel/queries/users.queries';
 import type { Event } from '@kernel/records/event';
 import type { UserSearchResult } from '@kernel/records/user';
+import { userSearch } from '@kernel/requests/user-search';
 import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 
 export type EventProps = Parameters<UpdateEventUseCase['execute']>[0]['props'];
@@ -13,7 +13,6 @@ export type EventProps = Parameters<UpdateEventUseCase['execute']>[0]['props'];
 interface EditEventState {
   readonly event: Event | undefined;
   readonly urlInUse: boolean;
-  readonly hostsSearchResult: readonly UserSearchResult[];
   /** Those whom the next save makes hosts, the latest first. */
   readonly eventHosts: readonly Pick<UserSearchResult, 'id' | 'nick' | 'avatar'>[];
 }
@@ -23,10 +22,9 @@ export const EditEventStore = signalStore(
   withState<EditEventState>({
     event: undefined,
     urlInUse: false,
-    hostsSearchResult: [],
     eventHosts: [],
   }),
-  withRequests<'event' | 'save' | 'url' | 'hosts'>(),
+  withRequests<'event' | 'save' | 'url' | 'hosts' | 'removal'>(),
 
   withMethods((store) => {
     const patchEvent = (changes: Partial<Event>) =>
@@ -45,19 +43,12 @@ export const EditEventStore = signalStore(
     };
   }),
 
-  withMethods((store, queryBus = inject(QueryBus)) => {
-    const searchHosts = (query: string) =>
-      store.load('hosts', () => queryBus.execute(new SearchUsersQuery({ query })), {
-        onSuccess: ({ users }) => {
-          const hosts = [...store.eventHosts(), ...(store.event()?.hosts ?? [])];
-          patchState(store, {
-            hostsSearchResult: users.filter((user) => !hosts.some(({ id }) => id === user.id)),
-          });
-        },
-      });
-
-    // An answer that is still to come counts no more.
-    return { searchHosts, clearHostsSearch: () => searchHosts('') };
+  withProps((store) => {
+    const { results, search } = userSearch(store, 'hosts', () => [
+      ...store.eventHosts(),
+      ...(store.event()?.hosts ?? []),
+    ]);
+    return { hostsSearchResult: results, searchHosts: search };
   }),
 
   withMethods(
@@ -121,9 +112,8 @@ export const EditEventStore = signalStore(
       },
 
       addHost: ({ id, nick, avatar }: UserSearchResult) =>
-        patchState(store, ({ eventHosts, hostsSearchResult }) => ({
+        patchState(store, ({ eventHosts }) => ({
           eventHosts: [{ id, nick, avatar }, ...eventHosts],
-          hostsSearchResult: hostsSearchResult.filter((user) => user.id !== id),
         })),
 
       removeNewHost: (hostId: number) =>
@@ -134,7 +124,7 @@ export const EditEventStore = signalStore(
       /** Takes a host's rights away at once. */
       async removeHost(hostId: number, outcome: Outcome<void>): Promise<void> {
         const work = hostRemoval.execute({ hostId, eventId: store.event()!.id });
-        await store.send('hosts', work, {
+        await store.send('removal', work, {
           ...outcome,
           onSuccess: () => {
             store.patchEvent({ hosts: store.event()!.hosts.filter(({ id }) => id !== hostId) });

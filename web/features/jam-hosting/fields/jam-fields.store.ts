@@ -1,5 +1,12 @@
 import { computed, inject } from '@angular/core';
-import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
+import {
+  patchState,
+  signalStore,
+  withComputed,
+  withMethods,
+  withProps,
+  withState,
+} from '@ngrx/signals';
 import { RemoveJamHostUseCase } from '@backend/jams/jams.use-cases';
 import { JwtService } from '@kernel/auth/jwt.service';
 import {
@@ -8,9 +15,9 @@ import {
   GetManagedJamsQuery,
 } from '@kernel/queries/jams.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
-import { SearchUsersQuery } from '@kernel/queries/users.queries';
 import type { Jam } from '@kernel/records/jam';
 import type { UserSearchResult } from '@kernel/records/user';
+import { userSearch } from '@kernel/requests/user-search';
 import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 
 export type Host = Pick<UserSearchResult, 'id' | 'avatar' | 'nick'>;
@@ -30,7 +37,6 @@ interface JamFieldsState {
   readonly hosts: readonly Host[];
   /** Who is to become a host, the latest choice first. */
   readonly jamHosts: readonly Host[];
-  readonly hostsSearchResult: readonly UserSearchResult[];
   /** Another jam has the address that was typed last. */
   readonly urlInUse: boolean;
   readonly managedJams: readonly EarlierJam[];
@@ -47,7 +53,6 @@ export const JamFieldsStore = signalStore(
     creatorId: inject(JwtService).tokenData?.data.id,
     hosts: [],
     jamHosts: [],
-    hostsSearchResult: [],
     urlInUse: false,
     managedJams: [],
     chosenJam: undefined,
@@ -63,19 +68,13 @@ export const JamFieldsStore = signalStore(
     }),
   })),
 
-  withMethods((store, queryBus = inject(QueryBus)) => {
-    const searchHosts = (query: string) =>
-      store.load('hosts', () => queryBus.execute(new SearchUsersQuery({ query })), {
-        onSuccess: ({ users }) => {
-          const known = [...store.hosts(), ...store.jamHosts()].map(({ id }) => id);
-          const isKnown = (id: number) => id === store.creatorId() || known.includes(id);
-          patchState(store, { hostsSearchResult: users.filter(({ id }) => !isKnown(id)) });
-        },
-        onError: () => undefined,
-      });
-
-    // An answer that is still to come counts no more.
-    return { searchHosts, clearHostsSearch: () => searchHosts('') };
+  withProps((store) => {
+    const { results, search } = userSearch(store, 'hosts', () => [
+      ...store.hosts(),
+      ...store.jamHosts(),
+      { id: store.creatorId() },
+    ]);
+    return { hostsSearchResult: results, searchHosts: search };
   }),
 
   withMethods((store, queryBus = inject(QueryBus), removal = inject(RemoveJamHostUseCase)) => ({
@@ -111,10 +110,7 @@ export const JamFieldsStore = signalStore(
       ),
 
     addHost: ({ id, avatar, nick }: Host) =>
-      patchState(store, ({ jamHosts, hostsSearchResult }) => ({
-        jamHosts: [{ id, avatar, nick }, ...jamHosts],
-        hostsSearchResult: hostsSearchResult.filter((user) => user.id !== id),
-      })),
+      patchState(store, ({ jamHosts }) => ({ jamHosts: [{ id, avatar, nick }, ...jamHosts] })),
 
     removeNewHost: (removed: number) =>
       patchState(store, ({ jamHosts }) => ({

@@ -62,7 +62,6 @@ import { JamModerationStore } from './jam-moderation.store';
           [results]="store.usersSearchResult()"
           [isLoading]="store.isLoading('search')"
           (searched)="store.searchCustomUsers($event)"
-          (cleared)="store.clearUsersSearch()"
           (picked)="store.addUser($event)"
         />
       }

@@ -5,6 +5,7 @@ import {
   withComputed,
   withHooks,
   withMethods,
+  withProps,
   withState,
 } from '@ngrx/signals';
 import { SendJamEmailUseCase } from '@backend/jams/jams.use-cases';
@@ -14,6 +15,7 @@ import { GetJamQuery, SearchJamUsersQuery } from '@kernel/queries/jams.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
 import type { Jam } from '@kernel/records/jam';
 import type { UserSearchResult } from '@kernel/records/user';
+import { userSearch } from '@kernel/requests/user-search';
 import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 
 type Recipient = Pick<UserSearchResult, 'id' | 'avatar' | 'nick'>;
@@ -30,7 +32,6 @@ const NO_MAIL: Mail = { title: '', body: '', emailTo: 'all', customUsers: [] };
 
 interface JamModerationState {
   readonly jam: Jam | undefined;
-  readonly usersSearchResult: readonly UserSearchResult[];
   /** What hosts are writing, by the number of the jam. */
   readonly mails: Readonly<Record<number, Mail>>;
 }
@@ -39,7 +40,6 @@ interface JamModerationState {
 export const JamModerationStore = signalStore(
   withState<JamModerationState>({
     jam: undefined,
-    usersSearchResult: [],
     mails: {},
   }),
   withComputed(({ jam, mails }) => ({
@@ -47,40 +47,26 @@ export const JamModerationStore = signalStore(
   })),
   withRequests<'jam' | 'search' | 'email'>(),
 
-  withMethods((store, queryBus = inject(QueryBus), sending = inject(SendJamEmailUseCase)) => {
-    const searchCustomUsers = (query: string) =>
-      store.load(
-        'search',
-        async () =>
-          query
-            ? queryBus.execute(new SearchJamUsersQuery({ query, jamId: store.jam()!.id }))
-            : { users: [] },
-        {
-          onSuccess: ({ users }) => {
-            const chosen = store.mail().customUsers.map(({ id }) => id);
-            patchState(store, {
-              usersSearchResult: users.filter(({ id }) => !chosen.includes(id)),
-            });
-          },
-          onError: () => undefined,
-        },
-      );
+  withProps((store, queryBus = inject(QueryBus)) => {
+    const { results, search } = userSearch(
+      store,
+      'search',
+      () => store.mail().customUsers,
+      (query) => queryBus.execute(new SearchJamUsersQuery({ query, jamId: store.jam()!.id })),
+    );
+    return { usersSearchResult: results, searchCustomUsers: search };
+  }),
 
+  withMethods((store, queryBus = inject(QueryBus), sending = inject(SendJamEmailUseCase)) => {
     const write = (changes: Partial<Mail>, jamId = store.jam()!.id) =>
       patchState(store, ({ mails }) => ({
         mails: { ...mails, [jamId]: { ...NO_MAIL, ...mails[jamId], ...changes } },
       }));
 
     return {
-      searchCustomUsers,
-      // An answer that is still to come counts no more.
-      clearUsersSearch: () => searchCustomUsers(''),
-
       /** Nothing may be done to the jam of an earlier visit. */
       getJam(url: string, outcome: Outcome<Jam>): Promise<void> {
-        if (store.jam()?.url !== url) {
-          patchState(store, { jam: undefined, usersSearchResult: [] });
-        }
+        if (store.jam()?.url !== url) patchState(store, { jam: undefined });
         return store.load(
           'jam',
           () => queryBus.execute(new GetJamQuery({ id: { identifiedBy: 'url', value: url } })),
@@ -96,12 +82,8 @@ export const JamModerationStore = signalStore(
 
       write: (changes: Partial<Mail>) => write(changes),
 
-      addUser({ id, avatar, nick }: Recipient): void {
-        write({ customUsers: [{ id, avatar, nick }, ...store.mail().customUsers] });
-        patchState(store, ({ usersSearchResult }) => ({
-          usersSearchResult: usersSearchResult.filter((user) => user.id !== id),
-        }));
-      },
+      addUser: ({ id, avatar, nick }: Recipient) =>
+        write({ customUsers: [{ id, avatar, nick }, ...store.mail().customUsers] }),
 
       removeCustomUser: (removed: number) =>
         write({ customUsers: store.mail().customUsers.filter(({ id }) => id !== removed) }),

@@ -3,9 +3,8 @@ import { patchState, signalStore, withMethods, withProps, withState } from '@ngr
 import { GetArticlesUseCase } from '@backend/articles/get-articles.use-case';
 import type { Hooks } from '@kernel/domain/hooks';
 import { withGenres } from '@kernel/genres/with-genres';
-import { SearchUsersQuery } from '@kernel/queries/users.queries';
-import { QueryBus } from '@kernel/queries/query-bus';
 import type { UserSearchResult } from '@kernel/records/user';
+import { userSearch } from '@kernel/requests/user-search';
 import { type Outcome, withRequests } from '@kernel/requests/with-requests';
 import { listOf, panelList } from '../lists/panel-list';
 import type { AdminUser, NewArticle, NewEvent, NewGame } from './data/admin.records';
@@ -17,7 +16,6 @@ export type EventHost = Pick<UserSearchResult, 'id' | 'nick' | 'avatar'>;
 interface AdminPanelState {
   /** Of the event that is being made. */
   readonly eventHosts: readonly EventHost[];
-  readonly hostsSearchResult: readonly UserSearchResult[];
 }
 
 /** As the server sends them. */
@@ -25,7 +23,7 @@ const ARTICLES_PER_PAGE = 10;
 
 /** What only administrators have. It lives as long as the feature, so that lists are found as they were left. */
 export const AdminPanelStore = signalStore(
-  withState<AdminPanelState>({ eventHosts: [], hostsSearchResult: [] }),
+  withState<AdminPanelState>({ eventHosts: [] }),
   withGenres(),
   withRequests<'article' | 'game' | 'event' | 'hosts'>(),
 
@@ -136,33 +134,20 @@ export const AdminPanelStore = signalStore(
     }),
   ),
 
-  withMethods((store, queryBus = inject(QueryBus)) => {
-    const setHosts = (eventHosts: readonly EventHost[]): void => patchState(store, { eventHosts });
-
-    const searchHosts = (query: string) =>
-      store.load('hosts', () => queryBus.execute(new SearchUsersQuery({ query })), {
-        onSuccess: ({ users }) => {
-          const chosen = new Set(store.eventHosts().map(({ id }) => id));
-          patchState(store, { hostsSearchResult: users.filter(({ id }) => !chosen.has(id)) });
-        },
-        // The next letter asks again.
-        onError: () => undefined,
-      });
-
-    return {
-      searchHosts,
-      // An answer that is still to come counts no more.
-      clearHostsSearch: () => searchHosts(''),
-
-      addHost({ id, nick, avatar }: EventHost): void {
-        setHosts([{ id, nick, avatar }, ...store.eventHosts().filter((host) => host.id !== id)]);
-        patchState(store, ({ hostsSearchResult }) => ({
-          hostsSearchResult: hostsSearchResult.filter((user) => user.id !== id),
-        }));
-      },
-
-      removeHost: (id: number): void =>
-        setHosts(store.eventHosts().filter((host) => host.id !== id)),
-    };
+  withProps((store) => {
+    const { results, search } = userSearch(store, 'hosts', store.eventHosts);
+    return { hostsSearchResult: results, searchHosts: search };
   }),
+
+  withMethods((store) => ({
+    addHost: ({ id, nick, avatar }: EventHost) =>
+      patchState(store, ({ eventHosts }) => ({
+        eventHosts: [{ id, nick, avatar }, ...eventHosts.filter((host) => host.id !== id)],
+      })),
+
+    removeHost: (removed: number) =>
+      patchState(store, ({ eventHosts }) => ({
+        eventHosts: eventHosts.filter(({ id }) => id !== removed),
+      })),
+  })),
 );

@@ -265,8 +265,7 @@ describe('UploadStore', () => {
     await late;
     expect(store.collaboratorsSearchResult().map(({ id }) => id)).toEqual([2]);
 
-    answer.mockResolvedValueOnce({ users: [] });
-    await store.clearCollaboratorsSearch();
+    await store.searchCollaborators('');
     expect(store.collaboratorsSearchResult()).toEqual([]);
   });
 });

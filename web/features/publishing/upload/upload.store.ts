@@ -1,5 +1,12 @@
 import { DestroyRef, computed, inject } from '@angular/core';
-import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
+import {
+  patchState,
+  signalStore,
+  withComputed,
+  withMethods,
+  withProps,
+  withState,
+} from '@ngrx/signals';
 import { Store } from '@ngrx/store';
 import { CreatePendingGameUseCase } from '@backend/pending-games/create-pending-game.use-case';
 import { sendBuild } from '@backend/upload/send-build';
@@ -17,13 +24,12 @@ import { CheckIfGameUrlIdentifierExistsQuery } from '@kernel/queries/games.queri
 import { GetJamQuery, GetMyJamsQuery } from '@kernel/queries/jams.queries';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 import { QueryBus } from '@kernel/queries/query-bus';
-import { SearchUsersQuery } from '@kernel/queries/users.queries';
 import { UnfinishedWork } from '@kernel/routing/unfinished-work';
+import { userSearch } from '@kernel/requests/user-search';
 import { withRequests } from '@kernel/requests/with-requests';
 import type { PersonalDataUpload } from '@kernel/records/account';
 import type { Jam } from '@kernel/records/jam';
 import type { JamCustomField } from '@kernel/records/jam-custom-field';
-import type { UserSearchResult } from '@kernel/records/user';
 import { isGone } from '@kernel/toasts/failure-reason';
 import type { DropdownOption } from '@ui-kit/dropdown/dropdown.component';
 import { concat, defer, finalize, ignoreElements, type Observable, switchMap, tap } from 'rxjs';
@@ -56,7 +62,6 @@ interface UploadState {
   readonly uploadPercentage: number;
   /** Another game has the address that was typed last. */
   readonly urlInUse: boolean;
-  readonly collaboratorsSearchResult: readonly UserSearchResult[];
   /** The latest first. */
   readonly gameCollaborators: readonly Collaborator[];
 }
@@ -88,7 +93,6 @@ export const UploadStore = signalStore(
     sending: undefined,
     uploadPercentage: 0,
     urlInUse: false,
-    collaboratorsSearchResult: [],
     gameCollaborators: [],
   })),
 
@@ -99,120 +103,105 @@ export const UploadStore = signalStore(
 
   withRequests<'visitor' | 'jams' | 'address' | 'collaborators'>(),
 
-  withMethods((store, queryBus = inject(QueryBus), root = inject(Store)) => {
-    const searchCollaborators = (query: string) =>
-      store.load('collaborators', () => queryBus.execute(new SearchUsersQuery({ query })), {
-        onSuccess: ({ users }) => {
-          const chosen = new Set(store.gameCollaborators().map(({ id }) => id));
-          patchState(store, {
-            collaboratorsSearchResult: users.filter(({ id }) => !chosen.has(id)),
-          });
-        },
-        onError: () => undefined,
-      });
-
-    return {
-      nextStep: () => patchState(store, ({ currentStep }) => ({ currentStep: currentStep + 1 })),
-      previousStep: () =>
-        patchState(store, ({ currentStep }) => ({ currentStep: currentStep - 1 })),
-
-      async resolvePersonalData(): Promise<void> {
-        if (!store.isLoggedIn()) return;
-        root.dispatch(loadGenres());
-        await store.load('visitor', () => queryBus.execute(new GetPersonalDataUploadQuery()), {
-          onSuccess: ({ id, isEmailVerified, hasBan, waitingGames }) =>
-            patchState(store, { profile: { id, isEmailVerified, hasBan, waitingGames } }),
-        });
-      },
-
-      /** Offers the user's jams that take games now; `jamId` may be one that the user was invited to. */
-      async getMyJams({ jamId }: { jamId: number | undefined }, hooks: Hooks): Promise<void> {
-        if (!store.isLoggedIn()) return;
-        const find = async () => {
-          const jams = (await queryBus.execute(new GetMyJamsQuery())).map(({ jam }) => jam);
-          if (!jamId || jams.some(({ id }) => id === jamId)) return jams;
-          // Who was invited to hand in a game late may not take part yet.
-          const id = { identifiedBy: 'url', value: String(jamId) } as const;
-          const [found, failure] = await toResultPair(queryBus.execute(new GetJamQuery({ id })));
-          if (found) return [...jams, found.jam];
-          if (!isGone(failure)) throw failure;
-          // The game can do without a jam that is no more.
-          hooks.onError(failure);
-          return jams;
-        };
-        await store.load('jams', find, {
-          onSuccess: (myJams) => {
-            const open = myJams.filter((jam) => accepts(jam, Date.now()));
-            patchState(store, ({ myJamsDropdown }) => ({
-              myJams,
-              myJamsDropdown: [...myJamsDropdown, ...open.map(toOption)],
-            }));
-            hooks.onSuccess();
-          },
-          onError: hooks.onError,
-        });
-      },
-
-      /** Answers with what the chosen jam asks; nothing without a jam. */
-      setCustomFields(jamId: number): readonly JamCustomField[] {
-        const jam = store.myJams().find(({ id }) => id === jamId);
-        const customFieldsJam = jam?.customFields ?? [];
-        patchState(store, { customFieldsJam });
-        // A link or what was typed before may have chosen one that takes no games now.
-        if (jam && !store.myJamsDropdown().some(({ value }) => value === jamId)) {
-          patchState(store, ({ myJamsDropdown }) => ({
-            myJamsDropdown: [...myJamsDropdown, toOption(jam)],
-          }));
-        }
-        return customFieldsJam;
-      },
-
-      /** Leads back to the jam's questions when its hosts have changed them since they were loaded. */
-      async reviewCustomFields(
-        jamId: number,
-        ask: (questions: readonly JamCustomField[]) => void,
-      ): Promise<void> {
-        const id = { identifiedBy: 'url', value: String(jamId) } as const;
-        const [found] = await toResultPair(queryBus.execute(new GetJamQuery({ id })));
-        const customFieldsJam = found?.jam.customFields;
-        if (!customFieldsJam) return;
-        if (JSON.stringify(customFieldsJam) === JSON.stringify(store.customFieldsJam())) return;
-        patchState(store, ({ myJams }) => ({
-          myJams: myJams.map((jam) => (jam.id === jamId ? found.jam : jam)),
-          customFieldsJam,
-          currentStep: 1,
-        }));
-        ask(customFieldsJam);
-      },
-
-      searchCollaborators,
-      // An answer that is still to come counts no more.
-      clearCollaboratorsSearch: () => searchCollaborators(''),
-
-      addCollaborator: ({ id, avatar, nick }: Collaborator) =>
-        patchState(store, ({ gameCollaborators, collaboratorsSearchResult }) => ({
-          gameCollaborators: [{ id, avatar, nick }, ...gameCollaborators],
-          collaboratorsSearchResult: collaboratorsSearchResult.filter((user) => user.id !== id),
-        })),
-
-      removeCollaborator: (removed: number) =>
-        patchState(store, ({ gameCollaborators }) => ({
-          gameCollaborators: gameCollaborators.filter(({ id }) => id !== removed),
-        })),
-
-      /** The game may have been created already without an answer: then its address is its own. */
-      checkIfUrlIdentifierExists: (urlIdentifier: string, attempt: string) =>
-        store.load(
-          'address',
-          () =>
-            queryBus.execute(new CheckIfGameUrlIdentifierExistsQuery({ urlIdentifier, attempt })),
-          {
-            onSuccess: ({ doesExist }) => patchState(store, { urlInUse: doesExist }),
-            onError: () => undefined,
-          },
-        ),
-    };
+  withProps((store) => {
+    const { results, search } = userSearch(store, 'collaborators', store.gameCollaborators);
+    return { collaboratorsSearchResult: results, searchCollaborators: search };
   }),
+
+  withMethods((store, queryBus = inject(QueryBus), root = inject(Store)) => ({
+    nextStep: () => patchState(store, ({ currentStep }) => ({ currentStep: currentStep + 1 })),
+    previousStep: () => patchState(store, ({ currentStep }) => ({ currentStep: currentStep - 1 })),
+
+    async resolvePersonalData(): Promise<void> {
+      if (!store.isLoggedIn()) return;
+      root.dispatch(loadGenres());
+      await store.load('visitor', () => queryBus.execute(new GetPersonalDataUploadQuery()), {
+        onSuccess: ({ id, isEmailVerified, hasBan, waitingGames }) =>
+          patchState(store, { profile: { id, isEmailVerified, hasBan, waitingGames } }),
+      });
+    },
+
+    /** Offers the user's jams that take games now; `jamId` may be one that the user was invited to. */
+    async getMyJams({ jamId }: { jamId: number | undefined }, hooks: Hooks): Promise<void> {
+      if (!store.isLoggedIn()) return;
+      const find = async () => {
+        const jams = (await queryBus.execute(new GetMyJamsQuery())).map(({ jam }) => jam);
+        if (!jamId || jams.some(({ id }) => id === jamId)) return jams;
+        // Who was invited to hand in a game late may not take part yet.
+        const id = { identifiedBy: 'url', value: String(jamId) } as const;
+        const [found, failure] = await toResultPair(queryBus.execute(new GetJamQuery({ id })));
+        if (found) return [...jams, found.jam];
+        if (!isGone(failure)) throw failure;
+        // The game can do without a jam that is no more.
+        hooks.onError(failure);
+        return jams;
+      };
+      await store.load('jams', find, {
+        onSuccess: (myJams) => {
+          const open = myJams.filter((jam) => accepts(jam, Date.now()));
+          patchState(store, ({ myJamsDropdown }) => ({
+            myJams,
+            myJamsDropdown: [...myJamsDropdown, ...open.map(toOption)],
+          }));
+          hooks.onSuccess();
+        },
+        onError: hooks.onError,
+      });
+    },
+
+    /** Answers with what the chosen jam asks; nothing without a jam. */
+    setCustomFields(jamId: number): readonly JamCustomField[] {
+      const jam = store.myJams().find(({ id }) => id === jamId);
+      const customFieldsJam = jam?.customFields ?? [];
+      patchState(store, { customFieldsJam });
+      // A link or what was typed before may have chosen one that takes no games now.
+      if (jam && !store.myJamsDropdown().some(({ value }) => value === jamId)) {
+        patchState(store, ({ myJamsDropdown }) => ({
+          myJamsDropdown: [...myJamsDropdown, toOption(jam)],
+        }));
+      }
+      return customFieldsJam;
+    },
+
+    /** Leads back to the jam's questions when its hosts have changed them since they were loaded. */
+    async reviewCustomFields(
+      jamId: number,
+      ask: (questions: readonly JamCustomField[]) => void,
+    ): Promise<void> {
+      const id = { identifiedBy: 'url', value: String(jamId) } as const;
+      const [found] = await toResultPair(queryBus.execute(new GetJamQuery({ id })));
+      const customFieldsJam = found?.jam.customFields;
+      if (!customFieldsJam) return;
+      if (JSON.stringify(customFieldsJam) === JSON.stringify(store.customFieldsJam())) return;
+      patchState(store, ({ myJams }) => ({
+        myJams: myJams.map((jam) => (jam.id === jamId ? found.jam : jam)),
+        customFieldsJam,
+        currentStep: 1,
+      }));
+      ask(customFieldsJam);
+    },
+
+    addCollaborator: ({ id, avatar, nick }: Collaborator) =>
+      patchState(store, ({ gameCollaborators }) => ({
+        gameCollaborators: [{ id, avatar, nick }, ...gameCollaborators],
+      })),
+
+    removeCollaborator: (removed: number) =>
+      patchState(store, ({ gameCollaborators }) => ({
+        gameCollaborators: gameCollaborators.filter(({ id }) => id !== removed),
+      })),
+
+    /** The game may have been created already without an answer: then its address is its own. */
+    checkIfUrlIdentifierExists: (urlIdentifier: string, attempt: string) =>
+      store.load(
+        'address',
+        () => queryBus.execute(new CheckIfGameUrlIdentifierExistsQuery({ urlIdentifier, attempt })),
+        {
+          onSuccess: ({ doesExist }) => patchState(store, { urlInUse: doesExist }),
+          onError: () => undefined,
+        },
+      ),
+  })),
 
   withMethods(
     (

@@ -1,6 +1,13 @@
 import { isPlatformBrowser } from '@angular/common';
 import { PLATFORM_ID, computed, inject } from '@angular/core';
-import { patchState, signalStore, withComputed, withMethods, withState } from '@ngrx/signals';
+import {
+  patchState,
+  signalStore,
+  withComputed,
+  withMethods,
+  withProps,
+  withState,
+} from '@ngrx/signals';
 import {
   AddCollaboratorsUseCase,
   DeleteGameImageUseCase,
@@ -20,16 +27,17 @@ import {
 } from '@kernel/queries/games.queries';
 import { GetPendingGamesQuery } from '@kernel/queries/pending-games.queries';
 import { QueryBus } from '@kernel/queries/query-bus';
-import { SearchUsersQuery } from '@kernel/queries/users.queries';
 import type { DevelopedGame, PendingGameSummary } from '@kernel/records/game';
-import type { UserRef, UserSearchResult } from '@kernel/records/user';
+import type { UserRef } from '@kernel/records/user';
+import { userSearch } from '@kernel/requests/user-search';
+import { withRequests } from '@kernel/requests/with-requests';
 
 interface Loading {
   readonly pending: boolean;
   readonly approved: boolean;
   /** A change of the selected game, or a check of its address. */
   readonly form: boolean;
-  /** Whatever concerns collaborators. */
+  /** A change of the collaborators. */
   readonly search: boolean;
 }
 
@@ -39,7 +47,6 @@ interface UploadedGamesState {
   readonly approvedGames: readonly DevelopedGame[];
   /** Index of the selected game among the approved ones. */
   readonly animationPage: number;
-  readonly collaboratorsSearchResult: readonly UserSearchResult[];
   /** Picked, but not saved yet. */
   readonly newGameCollaborators: readonly UserRef[];
   readonly userId: number | undefined;
@@ -61,7 +68,6 @@ const initialState: UploadedGamesState = {
   pendingGames: [],
   approvedGames: [],
   animationPage: 0,
-  collaboratorsSearchResult: [],
   newGameCollaborators: [],
   userId: undefined,
   userHasPassword: true,
@@ -246,72 +252,55 @@ export const UploadedGamesStore = signalStore(
     }),
   ),
 
+  withRequests<'collaborators'>(),
+  withProps((store) => {
+    const { results, search } = userSearch(store, 'collaborators', () => [
+      ...store.newGameCollaborators(),
+      ...(store.selectedGame()?.collaborators ?? []),
+    ]);
+    return { collaboratorsSearchResult: results, searchCollaborators: search };
+  }),
+
   withMethods(
     (
       store,
-      queryBus = inject(QueryBus),
       addition = inject(AddCollaboratorsUseCase),
       removal = inject(RemoveCollaboratorUseCase),
-    ) => {
-      let newestSearch = 0;
+    ) => ({
+      addCollaborator: ({ id, avatar, name }: UserRef) =>
+        patchState(store, ({ newGameCollaborators }) => ({
+          newGameCollaborators: [{ id, avatar, name }, ...newGameCollaborators],
+        })),
 
-      return {
-        /** Finds users who do not work on the game yet. A failure changes nothing. */
-        searchCollaborators(query: string): Promise<void> {
-          const search = ++newestSearch;
-          const found = queryBus.execute(new SearchUsersQuery({ query }));
-          return store.run('search', found, {}, ({ users }) => {
-            if (search !== newestSearch) return;
-            const { collaborators = [] } = store.selectedGame() ?? {};
-            const members = [...store.newGameCollaborators(), ...collaborators];
-            const ids = new Set(members.map(({ id }) => id));
-            patchState(store, {
-              collaboratorsSearchResult: users.filter(({ id }) => !ids.has(id)),
-            });
-          });
-        },
+      removeNewCollaborator: (removed: number) =>
+        patchState(store, ({ newGameCollaborators }) => ({
+          newGameCollaborators: newGameCollaborators.filter(({ id }) => id !== removed),
+        })),
 
-        clearCollaboratorsSearch(): void {
-          newestSearch++;
-          patchState(store, { collaboratorsSearchResult: [] });
-        },
+      dropNewCollaborators: () => patchState(store, { newGameCollaborators: [] }),
 
-        addCollaborator: ({ id, avatar, name }: UserRef) =>
-          patchState(store, ({ newGameCollaborators, collaboratorsSearchResult }) => ({
-            newGameCollaborators: [{ id, avatar, name }, ...newGameCollaborators],
-            collaboratorsSearchResult: collaboratorsSearchResult.filter((user) => user.id !== id),
-          })),
-
-        removeNewCollaborator: (removed: number) =>
+      confirmNewCollaborators(hooks: Hooks): Promise<void> {
+        const { id: gameId } = store.selectedGame()!;
+        const added = store.newGameCollaborators();
+        const collaboratorsId = added.map(({ id }) => id);
+        return store.run('search', addition.execute({ collaboratorsId, gameId }), hooks, () => {
+          store.patchApprovedGame(gameId, ({ collaborators }) => ({
+            collaborators: [...collaborators, ...added],
+          }));
           patchState(store, ({ newGameCollaborators }) => ({
-            newGameCollaborators: newGameCollaborators.filter(({ id }) => id !== removed),
+            newGameCollaborators: newGameCollaborators.filter((user) => !added.includes(user)),
+          }));
+        });
+      },
+
+      removeCollaborator({ collaboratorId }: { collaboratorId: number }, hooks: Hooks) {
+        const { id: gameId } = store.selectedGame()!;
+        return store.run('search', removal.execute({ collaboratorId, gameId }), hooks, () =>
+          store.patchApprovedGame(gameId, ({ collaborators }) => ({
+            collaborators: collaborators.filter(({ id }) => id !== collaboratorId),
           })),
-
-        dropNewCollaborators: () => patchState(store, { newGameCollaborators: [] }),
-
-        confirmNewCollaborators(hooks: Hooks): Promise<void> {
-          const { id: gameId } = store.selectedGame()!;
-          const added = store.newGameCollaborators();
-          const collaboratorsId = added.map(({ id }) => id);
-          return store.run('search', addition.execute({ collaboratorsId, gameId }), hooks, () => {
-            store.patchApprovedGame(gameId, ({ collaborators }) => ({
-              collaborators: [...collaborators, ...added],
-            }));
-            patchState(store, ({ newGameCollaborators }) => ({
-              newGameCollaborators: newGameCollaborators.filter((user) => !added.includes(user)),
-            }));
-          });
-        },
-
-        removeCollaborator({ collaboratorId }: { collaboratorId: number }, hooks: Hooks) {
-          const { id: gameId } = store.selectedGame()!;
-          return store.run('search', removal.execute({ collaboratorId, gameId }), hooks, () =>
-            store.patchApprovedGame(gameId, ({ collaborators }) => ({
-              collaborators: collaborators.filter(({ id }) => id !== collaboratorId),
-            })),
-          );
-        },
-      };
-    },
+        );
+      },
+    }),
   ),
 );

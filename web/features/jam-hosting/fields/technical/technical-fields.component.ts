@@ -2,19 +2,24 @@ import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { InfoComponent } from '@ui-kit/field/info.component';
+import { HostsFieldComponent } from '@ui-kit/user-picker/hosts-field.component';
 import { JamFieldsStore } from '../jam-fields.store';
 import { JamForm } from '../jam-form';
 import { redrawWith } from '../redraw-with';
 import { CodeFieldComponent } from './code-field.component';
-import { JamHostsComponent } from './hosts.component';
 
 /** Who runs a jam, who gets in, and how it ends. */
 @Component({
   selector: 'app-jam-technical-fields',
-  imports: [CodeFieldComponent, InfoComponent, JamHostsComponent, ReactiveFormsModule],
+  imports: [CodeFieldComponent, HostsFieldComponent, InfoComponent, ReactiveFormsModule],
   template: `
     <div class="columns" [formGroup]="form">
-      <app-jam-hosts />
+      <qg-hosts-field
+        [store]="store"
+        [hosts]="store.hosts()"
+        [newHosts]="store.jamHosts()"
+        [areUnsaved]="!!store.jamId()"
+      />
       <div>
         <div class="switch">
           <label class="check">

@@ -26,7 +26,6 @@ import { UploadStore } from '../upload.store';
         [results]="store.collaboratorsSearchResult()"
         [isLoading]="store.isLoading('collaborators')"
         (searched)="store.searchCollaborators($event)"
-        (cleared)="store.clearCollaboratorsSearch()"
         (picked)="store.addCollaborator($event)"
       />
     } @else {

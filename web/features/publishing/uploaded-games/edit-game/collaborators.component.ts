@@ -39,9 +39,8 @@ import { UploadedGamesStore } from '../uploaded-games.store';
     }
     <qg-user-picker
       [results]="store.collaboratorsSearchResult()"
-      [isLoading]="store.loading.search()"
+      [isLoading]="store.isLoading('collaborators')"
       (searched)="store.searchCollaborators($event)"
-      (cleared)="store.clearCollaboratorsSearch()"
       (picked)="store.addCollaborator({ id: $event.id, avatar: $event.avatar, name: $event.nick })"
     />
     <button
