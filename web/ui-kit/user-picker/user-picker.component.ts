@@ -1,4 +1,4 @@
-import { Component, computed, input, output, signal } from '@angular/core';
+import { Component, ElementRef, computed, input, output, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
@@ -45,6 +45,8 @@ export class UserPickerComponent {
     this.hasSearched() && !this.isLoading() ? this.results() : [],
   );
   protected readonly pictures = `${AppConstants.BUCKET}/users/`;
+  private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
+  private readonly menu = viewChild.required(MenuComponent);
 
   constructor() {
     const texts = this.text.valueChanges;
@@ -88,9 +90,11 @@ export class UserPickerComponent {
     if (user) this.pick(user);
   }
 
+  /** The box is ready for the next name. */
   protected pick(user: UserSearchResult): void {
-    // The list may be empty now, but not because nobody was found.
-    this.hasSearched.set(false);
     this.picked.emit(user);
+    this.text.reset();
+    this.box().nativeElement.focus();
+    this.menu().close();
   }
 }
