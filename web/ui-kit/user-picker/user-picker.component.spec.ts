@@ -70,11 +70,25 @@ describe('UserPickerComponent', () => {
     expect(host.picked).toEqual(['Adam', 'Bea']);
   });
 
-  it('picks nobody by Enter while it still searches', async () => {
+  it('keeps the focus in the box while somebody is clicked', async () => {
     const { host, box, rows } = await start();
     await userEvent.type(box, 'ad');
     await expect.poll(rows).toEqual(['Ada', 'Adam']);
-    host.isLoading.set(true);
+    const onBlur = vi.fn();
+    box.addEventListener('blur', onBlur);
+    await userEvent.click(page.getByText('Adam'));
+    expect(host.picked).toEqual(['Adam']);
+    expect(onBlur).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['while it still searches', ({ isLoading }: PickerHostComponent) => isLoading.set(true)],
+    ['once Escape has closed the list', () => userEvent.keyboard('{Escape}')],
+  ])('picks nobody by Enter %s', async (_when, hide) => {
+    const { host, box, rows } = await start();
+    await userEvent.type(box, 'ad');
+    await expect.poll(rows).toEqual(['Ada', 'Adam']);
+    await hide(host);
     await userEvent.keyboard('{Enter}');
     expect(host.picked).toEqual([]);
   });

@@ -87,7 +87,7 @@ export class UserPickerComponent {
   /** Enter picks the highlighted result, or else the first one. */
   protected selectCurrent(): void {
     const user = this.offered()[Math.max(this.selected(), 0)];
-    if (user) this.pick(user);
+    if (user && this.menu().isOpen()) this.pick(user);
   }
 
   /** The box is ready for the next name. */
