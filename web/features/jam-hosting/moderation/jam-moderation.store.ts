@@ -66,7 +66,10 @@ export const JamModerationStore = signalStore(
     return {
       /** Nothing may be done to the jam of an earlier visit. */
       getJam(url: string, outcome: Outcome<Jam>): Promise<void> {
-        if (store.jam()?.url !== url) patchState(store, { jam: undefined });
+        if (store.jam()?.url !== url) {
+          patchState(store, { jam: undefined });
+          void store.searchCustomUsers('');
+        }
         return store.load(
           'jam',
           () => queryBus.execute(new GetJamQuery({ id: { identifiedBy: 'url', value: url } })),
