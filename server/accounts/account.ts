@@ -35,6 +35,8 @@ export interface Account {
   readonly has2fa: number;
   /** Sealed; set from the enrolment on, before `has2fa`. */
   readonly twoFactorSecret: string | null;
+  /** The address at which the codes were set up, until one of them has signed the user in. */
+  readonly unusedCodesEmail: string | null;
   readonly commentsActive: number;
   readonly strikes: number;
   readonly bannedUntil: string | null;

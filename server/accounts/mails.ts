@@ -63,28 +63,46 @@ export const verificationMail = (account: Account, link: string): Mail =>
 
 export const recoveryMail = (account: Account, link: string): Mail => mail(RECOVERY, account, link);
 
-const ENDED: Record<Account['language'], (nick: string, losesCodes: boolean) => Omit<Mail, 'to'>> =
-  {
-    en: (nick, losesCodes) => ({
-      subject: 'Only your new password opens your account',
-      text: `Hi ${nick},
+const ENDED: Record<Account['language'], (nick: string) => Omit<Mail, 'to'>> = {
+  en: (nick) => ({
+    subject: 'Only your new password opens your account',
+    text: `Hi ${nick},
 
-You have chosen a new password for Quorvel Games. In case somebody else had used your address before you, nothing else opens your account now: Google, GitHub, Discord and API keys no longer do.
-${losesCodes ? '\nTwo-factor authentication is off. Turn it on again in your settings.\n' : ''}`,
-    }),
-    es: (nick, losesCodes) => ({
-      subject: 'Solo tu nueva contraseña abre tu cuenta',
-      text: `Hola, ${nick}:
+You have chosen a new password for Quorvel Games. In case somebody else had used your address before you, nothing else opens your account now: Google, GitHub, Discord and API keys no longer do.`,
+  }),
+  es: (nick) => ({
+    subject: 'Solo tu nueva contraseña abre tu cuenta',
+    text: `Hola, ${nick}:
 
-Has elegido una nueva contraseña para Quorvel Games. Por si alguien había usado tu dirección antes que tú, ahora nada más abre tu cuenta: Google, GitHub, Discord y las API keys ya no lo hacen.
-${losesCodes ? '\nLa autenticación de doble factor está desactivada. Vuelve a activarla en tus ajustes.\n' : ''}`,
-    }),
-  };
+Has elegido una nueva contraseña para Quorvel Games. Por si alguien había usado tu dirección antes que tú, ahora nada más abre tu cuenta: Google, GitHub, Discord y las API keys ya no lo hacen.`,
+  }),
+};
 
 /** Tells users what their first recovered password has taken from them. */
-export const endedMail = ({ email, language, nick }: Account, losesCodes: boolean): Mail => ({
+export const endedMail = ({ email, language, nick }: Account): Mail => ({
   to: email,
-  ...ENDED[language](nick, losesCodes),
+  ...ENDED[language](nick),
+});
+
+const CODES_ENDED: typeof ENDED = {
+  en: (nick) => ({
+    subject: 'Two-factor authentication is off',
+    text: `Hi ${nick},
+
+You have chosen a new password for Quorvel Games. In case it was somebody else who had turned on two-factor authentication, it is off now. If you want to use it, turn it on again in your settings.`,
+  }),
+  es: (nick) => ({
+    subject: 'La autenticación de doble factor está desactivada',
+    text: `Hola, ${nick}:
+
+Has elegido una nueva contraseña para Quorvel Games. Por si la autenticación de doble factor la había activado otra persona, ahora está desactivada. Si quieres usarla, vuelve a activarla en tus ajustes.`,
+  }),
+};
+
+/** Tells users that a recovered password has ended their codes. */
+export const codesEndedMail = ({ email, language, nick }: Account): Mail => ({
+  to: email,
+  ...CODES_ENDED[language](nick),
 });
 
 const MOVED: Record<Account['language'], (nick: string, email: string) => Omit<Mail, 'to'>> = {

@@ -34,6 +34,20 @@ export async function isTwoFactorCode(
   return true;
 }
 
+/** The same for signing in, which shows that the codes are the user's own. */
+export async function isSignInCode(
+  code: string,
+  account: Account,
+  services: Services,
+): Promise<boolean> {
+  if (!(await isTwoFactorCode(code, account, services))) return false;
+  const { database } = services;
+  database.transaction(() =>
+    database.run('UPDATE users SET unusedCodesEmail = NULL WHERE id = ?', account.id),
+  );
+  return true;
+}
+
 /** The picture to scan with an authenticator app; its text is the key, for typing it in. */
 export async function qrCodeOf(secret: string, account: Account): Promise<string> {
   const address = generateURI({ issuer: 'Quorvel Games', label: account.email, secret });

@@ -101,6 +101,31 @@ describe('the own account', () => {
     assert.equal((await login({ ...user, email: 'moved@example.com' })).status, 200);
   });
 
+  for (const [codes, areUsed] of [
+    ['loses two-factor codes that have signed nobody in', false],
+    ['keeps two-factor codes that its user signs in with', true],
+  ] as const) {
+    it(`${codes}, once its password is recovered`, async () => {
+      const user = await platform.register();
+      const verification = { hash: hashIn(await platform.mailTo(user), 'verify-email') };
+      await call(user, 'POST /api/auth/verify-email', verification);
+      const { code } = await platform.enable2fa(user);
+      // What else takes a code proves nothing: a thief with a stolen session could do it.
+      await call(user, 'POST /api/auth/activate-2fa', { twoFactorCode: await code() });
+      if (areUsed) {
+        assert.equal((await login({ ...user, twoFactorCode: await code() })).status, 200);
+      }
+      await platform.call('POST /api/auth/send-password-recovery', { body: { email: user.email } });
+      const hash = hashIn(await platform.mailTo(user), 'password-recovery');
+      const password = 'brand new one';
+      await platform.call('POST /api/auth/reset-password', { body: { hash, password } });
+      const { status } = (await login({ ...user, password })).body;
+      assert.equal(status, areUsed ? 'pending-2fa' : 'authorized');
+      const mail = await platform.mailTo(user);
+      assert.equal(/^Subject: Two-factor authentication is off$/m.test(mail), !areUsed);
+    });
+  }
+
   it('keeps its two-factor codes when a thief moves it to an address of their own', async () => {
     const user = await platform.register();
     const hash = hashIn(await platform.mailTo(user), 'verify-email');

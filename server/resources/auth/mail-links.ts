@@ -1,5 +1,11 @@
 import { randomBytes } from 'node:crypto';
-import { endedMail, movedMail, recoveryMail, verificationMail } from '../../accounts/mails.ts';
+import {
+  codesEndedMail,
+  endedMail,
+  movedMail,
+  recoveryMail,
+  verificationMail,
+} from '../../accounts/mails.ts';
 import { hashPassword } from '../../accounts/passwords.ts';
 import type { Database } from '../../data/database.ts';
 import { fingerprint } from '../../data/secrets.ts';
@@ -93,14 +99,19 @@ function endOtherWaysIn(account: Account, { database, outbox }: Services): void 
   const removed = OTHER_WAYS_IN.map(
     (table) => database.run(`DELETE FROM ${table} WHERE userId = ?`, account.id).changes,
   );
-  // Who has stolen a session could change the address, to get rid of the owner's codes this way.
-  const losesCodes = account.twoFactorSecret !== null && !account.hadVerifiedEmail;
-  if (losesCodes) {
-    database.run('UPDATE users SET has2fa = 0, twoFactorSecret = NULL WHERE id = ?', account.id);
-  }
-  if (losesCodes || removed.some(Boolean)) {
-    database.afterCommit(() => outbox.send(endedMail(account, losesCodes)));
-  }
+  if (removed.some(Boolean)) database.afterCommit(() => outbox.send(endedMail(account)));
+}
+
+/**
+ * Whether somebody else may have turned on the codes: who made the account with this address, or
+ * has stolen a session. Such a thief could also change the address, to get rid of the owner's codes.
+ */
+const mayBeAStrangersCodes = (account: Account) =>
+  account.unusedCodesEmail === account.email || (!account.isEmailOwn && !account.hadVerifiedEmail);
+
+function endCodes(account: Account, { database, outbox }: Services): void {
+  database.run('UPDATE users SET has2fa = 0, twoFactorSecret = NULL WHERE id = ?', account.id);
+  database.afterCommit(() => outbox.send(codesEndedMail(account)));
 }
 
 const mailLinks: Resource = {
@@ -156,6 +167,7 @@ const mailLinks: Resource = {
         database.run('UPDATE users SET passwordHash = ? WHERE id = ?', passwordHash, account.id);
         endSignIns(database, account);
         if (!account.isEmailOwn) endOtherWaysIn(account, services);
+        if (account.has2fa && mayBeAStrangersCodes(account)) endCodes(account, services);
         prove(account, database, true);
         database.run("DELETE FROM mailLinks WHERE userId = ? AND kind = 'recovery'", account.id);
         return account;

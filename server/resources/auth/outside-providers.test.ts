@@ -44,6 +44,19 @@ describe('sign-in with outside providers', () => {
       401,
     );
     assert.equal(tokenData((await finish(temporalToken!, await code())).body.access_token).id, id);
+
+    // Having signed somebody in, the codes stay when the account gets its first password by mail.
+    const email = 'ana@example.com';
+    const hashFor = async (page: string) =>
+      (await platform.mailTo({ email })).match(`/${page}/(\\w+)`)![1];
+    const verification = { hash: await hashFor('verify-email') };
+    await platform.call('POST /api/auth/verify-email', { token, body: verification });
+    await platform.call('POST /api/auth/send-password-recovery', { body: { email } });
+    const password = 'brand new one';
+    const recovery = { hash: await hashFor('password-recovery'), password };
+    await platform.call('POST /api/auth/reset-password', { body: recovery });
+    const signIn = await platform.call('POST /api/auth/login', { body: { email, password } });
+    assert.deepEqual(signIn.body, { status: 'pending-2fa' });
   });
 
   for (const opens of ['ignores', 'opens']) {

@@ -2,7 +2,7 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 import { randomBytes } from 'node:crypto';
 import { addAccount, readEmail, readNick, type Account } from '../../accounts/account.ts';
 import { consentPage } from '../../accounts/consent-page.ts';
-import { isTwoFactorCode } from '../../accounts/two-factor.ts';
+import { isSignInCode } from '../../accounts/two-factor.ts';
 import { fingerprint } from '../../data/secrets.ts';
 import { badRequest, forbidden, Refusal } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
@@ -103,7 +103,7 @@ const outsideProviders: Resource = {
       // The token outlives a mistyped code.
       if (
         account.has2fa &&
-        !(await isTwoFactorCode(fields.text('twoFactorCode'), account, services))
+        !(await isSignInCode(fields.text('twoFactorCode'), account, services))
       ) {
         throw badRequest('Invalid 2FA code');
       }

@@ -1,5 +1,5 @@
 import { hashPassword, isPassword } from '../../accounts/passwords.ts';
-import { isTwoFactorCode } from '../../accounts/two-factor.ts';
+import { isSignInCode } from '../../accounts/two-factor.ts';
 import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { languageOf } from '../../frame/language.ts';
@@ -40,7 +40,7 @@ const signIn: Resource = {
       if (account.has2fa) {
         const code = fields.optionalText('twoFactorCode');
         if (!code) return { status: 'pending-2fa' };
-        if (!(await isTwoFactorCode(code, account, services))) {
+        if (!(await isSignInCode(code, account, services))) {
           throw badRequest('Invalid credentials');
         }
       }

@@ -31,7 +31,8 @@ const twoFactor: Resource = {
       const qrCode = await qrCodeOf(secret, account);
       database.transaction(() =>
         database.run(
-          'UPDATE users SET twoFactorSecret = ?, lastCodeStep = 0 WHERE id = ? AND has2fa = 0',
+          `UPDATE users SET twoFactorSecret = ?, lastCodeStep = 0, unusedCodesEmail = email
+           WHERE id = ? AND has2fa = 0`,
           secrets.seal(secret),
           account.id,
         ),

@@ -109,6 +109,9 @@ const profiles: Resource = {
     // Database tools of many systems can't read one that is as nested as the first was.
     `DROP INDEX usersByNick;
     CREATE INDEX usersByNick ON users (nick, urlIdentifier);`,
+    // The address at which two-factor codes were set up that have signed nobody in yet. Of those that
+    // are on already nobody knows, so they count as used: their owners may rely on them.
+    'ALTER TABLE users ADD COLUMN unusedCodesEmail TEXT;',
   ],
 
   routes(app, services) {
