@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { environment } from '@kernel/environment/environment';
-import { addAnalytics } from './analytics';
+import { AnalyticsTag } from './analytics-tag';
 
 /** The cookie that remembers a visitor's answer, for a year. */
 const ANSWER = 'cookieconsent_status';
@@ -53,6 +53,7 @@ export class CookieBannerComponent {
   private readonly notice = viewChild<ElementRef<HTMLElement>>('notice');
 
   constructor() {
+    const analyticsTag = inject(AnalyticsTag);
     effect((onCleanup) => {
       const notice = this.notice()?.nativeElement;
       if (!notice) return this.height.set(0);
@@ -64,7 +65,7 @@ export class CookieBannerComponent {
     });
     effect(() => {
       const isAgreed = ['allow', 'dismiss'].includes(this.answer() ?? '');
-      if (environment.analytics && isAgreed) addAnalytics(this.document, environment.analytics);
+      if (environment.analytics && isAgreed) analyticsTag.add(environment.analytics);
     });
   }
 
