@@ -22,11 +22,17 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
     // The browser keeps nothing for this site.
   }
 
+  const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
   const load = (src: string, pause = 3000) => {
     const script = document.createElement('script');
     script.onload = () => storage?.setItem(versionKey, version);
     // The line has broken: without its scripts, the page would answer nobody.
-    script.onerror = () => setTimeout(load, pause, src, 2 * pause);
+    const retry = () => setTimeout(load, pause, src, 2 * pause);
+    script.onerror = () => {
+      // Firefox and Safari never ask again for a script that a page has missed: another page does.
+      if (pause === 3000 || visit?.type === 'reload') retry();
+      else fetch(src, { cache: 'no-store' }).then(() => location.reload(), retry);
+    };
     // One after the other, as they stand in the page.
     document.body.append(Object.assign(script, { type: 'module', async: false, src }));
   };
