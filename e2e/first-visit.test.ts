@@ -148,7 +148,8 @@ for (const [name, isKnown, act, patience] of [
 ] as [string, boolean, (page: Page) => unknown, number][]) {
   test(`the scripts ${name}`, async () => {
     const page = await site.visit('/404');
-    if (!isKnown) await page.evaluate(() => localStorage.clear());
+    // Not before: on a busy machine, the scripts of the page before are noted late.
+    if (!isKnown) await page.evaluateOnNewDocument(() => localStorage.clear());
     // The longest wait is longer here, so that a busy machine doesn't come to its end by itself.
     await page.evaluateOnNewDocument(() => {
       const wait = window.setTimeout.bind(window);
