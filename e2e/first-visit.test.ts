@@ -91,8 +91,8 @@ test('a text of a user stays a text, and a change shows at once', async () => {
 
 test('who is signed in goes on from the same page to their own', async () => {
   const page = await site.visit(GAME, { as: developer });
-  await page.waitForSelector('app-owner-menu');
-  assert.equal((await page.$$('app-root')).length, 1);
+  // Until their own page has all it needs, it stands hidden beside the first.
+  await page.waitForSelector('app-root:only-of-type app-owner-menu');
   assert.equal(await page.$('a[href$="/login"]'), null);
 
   const settings = await site.visit('/user-settings', { as: developer });
