@@ -53,7 +53,7 @@ Si no lo has pedido, ignora este correo: tu contraseña no cambiará.`,
 const IN_LINKS = /[.:\u3002\uff0e\uff61](?=\S)/g;
 
 /** Anybody may type a stranger's address, and a name that mail programs would show as a link. */
-const mail = (texts: Record<Account['language'], Write>, account: Account, link: string): Mail => ({
+const mail = (texts: Record<Account['language'], Write>, account: Account, link = ''): Mail => ({
   to: account.email,
   ...texts[account.language]({ ...account, nick: account.nick.replace(IN_LINKS, '$& ') }, link),
 });
@@ -63,14 +63,14 @@ export const verificationMail = (account: Account, link: string): Mail =>
 
 export const recoveryMail = (account: Account, link: string): Mail => mail(RECOVERY, account, link);
 
-const ENDED: Record<Account['language'], (nick: string) => Omit<Mail, 'to'>> = {
-  en: (nick) => ({
+const ENDED: Record<Account['language'], Write> = {
+  en: ({ nick }) => ({
     subject: 'Only your new password opens your account',
     text: `Hi ${nick},
 
 You have chosen a new password for Quorvel Games. In case somebody else had used your address before you, nothing else opens your account now: Google, GitHub, Discord and API keys no longer do.`,
   }),
-  es: (nick) => ({
+  es: ({ nick }) => ({
     subject: 'Solo tu nueva contraseña abre tu cuenta',
     text: `Hola, ${nick}:
 
@@ -79,19 +79,16 @@ Has elegido una nueva contraseña para Quorvel Games. Por si alguien había usad
 };
 
 /** Tells users what their first recovered password has taken from them. */
-export const endedMail = ({ email, language, nick }: Account): Mail => ({
-  to: email,
-  ...ENDED[language](nick),
-});
+export const endedMail = (account: Account): Mail => mail(ENDED, account);
 
-const CODES_ENDED: typeof ENDED = {
-  en: (nick) => ({
+const CODES_ENDED: Record<Account['language'], Write> = {
+  en: ({ nick }) => ({
     subject: 'Two-factor authentication is off',
     text: `Hi ${nick},
 
 You have chosen a new password for Quorvel Games. In case it was somebody else who had turned on two-factor authentication, it is off now. If you want to use it, turn it on again in your settings.`,
   }),
-  es: (nick) => ({
+  es: ({ nick }) => ({
     subject: 'La autenticación de doble factor está desactivada',
     text: `Hola, ${nick}:
 
@@ -100,13 +97,10 @@ Has elegido una nueva contraseña para Quorvel Games. Por si la autenticación d
 };
 
 /** Tells users that a recovered password has ended their codes. */
-export const codesEndedMail = ({ email, language, nick }: Account): Mail => ({
-  to: email,
-  ...CODES_ENDED[language](nick),
-});
+export const codesEndedMail = (account: Account): Mail => mail(CODES_ENDED, account);
 
-const MOVED: Record<Account['language'], (nick: string, email: string) => Omit<Mail, 'to'>> = {
-  en: (nick, email) => ({
+const MOVED: Record<Account['language'], Write> = {
+  en: ({ nick }, email) => ({
     subject: 'Your email address has changed',
     text: `Hi ${nick},
 
@@ -114,7 +108,7 @@ Your account at Quorvel Games has a new email address: ${email}
 
 If it wasn't you who changed it, log in with that address and your password, and change both in your settings.`,
   }),
-  es: (nick, email) => ({
+  es: ({ nick }, email) => ({
     subject: 'Tu dirección de email ha cambiado',
     text: `Hola, ${nick}:
 
@@ -125,10 +119,8 @@ Si no la has cambiado tú, entra con esa dirección y tu contraseña, y cambia a
 };
 
 /** Tells the address that the account had until now. */
-export const movedMail = ({ email, language, nick }: Account, newEmail: string): Mail => ({
-  to: email,
-  ...MOVED[language](nick, newEmail),
-});
+export const movedMail = (account: Account, newEmail: string): Mail =>
+  mail(MOVED, account, newEmail);
 
 const BAN: Record<
   Account['language'],

@@ -131,12 +131,15 @@ describe('the own account', () => {
     const hash = hashIn(await platform.mailTo(user), 'verify-email');
     await platform.call('POST /api/auth/verify-email', { body: { hash } });
     await platform.enable2fa(user);
+    platform.change("UPDATE users SET nick = 'visit thief.example' WHERE id = ?", user.id);
     const email = 'thief@example.com';
     assert.equal(
       (await call(user, 'POST /api/auth/update-email', { newEmail: email })).status,
       200,
     );
-    assert.match(await platform.mailTo(user), /new email address: thief@example.com/);
+    const warning = await platform.mailTo(user);
+    assert.match(warning, /new email address: thief@example.com/);
+    assert.match(warning, /^Hi visit thief\. example,$/m);
     await platform.call('POST /api/auth/send-password-recovery', { body: { email } });
     const recovery = hashIn(await platform.mailTo({ email }), 'password-recovery');
     const password = 'chosen by a thief';
