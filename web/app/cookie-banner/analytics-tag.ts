@@ -36,20 +36,18 @@ export class AnalyticsTag {
     // Each before the tag can notice by itself that there is another page.
     this.router.events.subscribe((event) => {
       if (event instanceof GuardsCheckEnd && event.shouldActivate) {
-        this.follow(location.origin + this.location.prepareExternalUrl(event.urlAfterRedirects));
+        this.showPage(location.origin + this.location.prepareExternalUrl(event.urlAfterRedirects));
       }
     });
-    defaultView!.addEventListener('popstate', () => this.follow(location.href));
-  }
-
-  private follow(address: string): void {
-    if (publicPart(address) !== this.page) this.showPage(address, this.page);
+    defaultView!.addEventListener('popstate', () => this.showPage(location.href));
   }
 
   /** What the tag isn't told of them, it reads from the browser: the whole addresses. */
-  private showPage(address: string, referrer: string): void {
-    this.page = publicPart(address);
-    this.order('set', { page_location: this.page, page_referrer: publicPart(referrer) });
+  private showPage(address: string, referrer = this.page): void {
+    const page = publicPart(address);
+    if (page === this.page) return;
+    this.page = page;
+    this.order('set', { page_location: page, page_referrer: publicPart(referrer) });
   }
 
   private order(..._words: unknown[]): void {
