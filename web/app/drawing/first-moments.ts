@@ -27,7 +27,7 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
     const script = document.createElement('script');
     script.onload = () => storage?.setItem(versionKey, version);
     // The line has broken: without its scripts, the page would answer nobody.
-    const retry = () => setTimeout(load, pause, src, 2 * pause);
+    const retry = () => setTimeout(load, pause, src, Math.min(2 * pause, 60_000));
     script.onerror = () => {
       // Firefox and Safari never ask again for a script that a page has missed: another page does.
       if (pause === 3000 || visit?.type === 'reload') retry();
