@@ -76,7 +76,7 @@ describe('upload of a build', () => {
     const impostor = join(folder, 'impostor.zip');
     await writeFile(impostor, 'no archive');
     const { error } = await uploads.send(impostor);
-    assert.match(error!, /format/i);
+    assert.match(error!, /must be a Zip file/);
     assert.deepEqual(requests, []);
   });
 });

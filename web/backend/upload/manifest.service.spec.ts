@@ -1,6 +1,10 @@
 import { BlobWriter, TextReader, ZipWriter } from '@zip.js/zip.js';
 import { archiveOf } from '@backend/testing/archives';
-import { ExecutableNotFoundError, IndexHtmlNotFoundError } from '@kernel/errors/domain-errors';
+import {
+  ExecutableNotFoundError,
+  IndexHtmlNotFoundError,
+  InvalidGameFileError,
+} from '@kernel/errors/domain-errors';
 import { ManifestService } from './manifest.service';
 
 describe('ManifestService', () => {
@@ -49,8 +53,11 @@ describe('ManifestService', () => {
     );
   });
 
-  it('hands on what the zip reader says of a file that is no archive', async () => {
-    const check = manifestService.checkIndexHtml(new File(['no archive'], 'build.zip'));
-    await expect(check).rejects.toThrow(/format/i);
+  it.each([
+    ['a text', 'no archive'],
+    ['an archive of another kind', `7z\xbc\xaf\x27\x1c${'\0'.repeat(100)}`],
+  ])('refuses %s that is only called ".zip" as every other file that is none', async (_, file) => {
+    const check = manifestService.checkIndexHtml(new File([file], 'build.zip'));
+    await expect(check).rejects.toThrow(InvalidGameFileError);
   });
 });

@@ -1,7 +1,11 @@
 import { Service } from '@angular/core';
 import { findChangedFile } from '@backend/rest/changed-file';
 import { DomainError } from '@kernel/domain/domain-error';
-import { ExecutableNotFoundError, IndexHtmlNotFoundError } from '@kernel/errors/domain-errors';
+import {
+  ExecutableNotFoundError,
+  IndexHtmlNotFoundError,
+  InvalidGameFileError,
+} from '@kernel/errors/domain-errors';
 import { MAX_HTML_FILES, MAX_HTML_MEGABYTES } from '@kernel/games/html-build-limits';
 
 /** By its media type, which browsers name in two ways. */
@@ -38,8 +42,9 @@ export class ManifestService {
     const { BlobReader, ZipReader } = await import('@zip.js/zip.js/lib/zip-core-custom.js');
     const entries = await new ZipReader(new BlobReader(archive))
       .getEntries()
-      .catch(async (failure: unknown) => {
-        throw (await findChangedFile([archive])) ?? failure;
+      // Often it was packed as something else and only called ".zip".
+      .catch(async () => {
+        throw (await findChangedFile([archive])) ?? new InvalidGameFileError();
       });
     const wanted = plain(name);
     const found = entries.some(({ directory, filename }) => {
