@@ -73,6 +73,18 @@ export async function openArchive(file: string): Promise<ZipFile> {
   }
 }
 
+/** What an archive's sender hears of a failure to read it. */
+function refusalOf(error: unknown): unknown {
+  const { code = '', message } = error as NodeJS.ErrnoException;
+  if (error instanceof Refusal || OUR_FAILURES.has(code)) return error;
+  // The system's own messages name folders of ours.
+  const reason = code ? '' : ` (${message})`;
+  return badRequest({
+    en: `The archive cannot be unpacked${reason}. Pack it again.`,
+    es: `El archivo no se puede descomprimir${reason}. Vuelve a crearlo.`,
+  });
+}
+
 const FILE_TYPE = 0o170000;
 const SYMLINK = 0o120000;
 /** In bytes. No system follows a longer one. */
@@ -92,23 +104,35 @@ async function checkLink(archive: ZipFile, entry: Entry): Promise<void> {
   });
 }
 
-/** Launchers unpack it: what they can't read, players would download again and again in vain. */
+/**
+ * What an archive holds. Refuses what launchers can't unpack: players would download it again and
+ * again in vain.
+ */
+export async function* entriesOf(archive: ZipFile): AsyncGenerator<Entry> {
+  try {
+    for await (const entry of archive.eachEntry()) {
+      entry.fileName = packedName(entry);
+      // The reader has checked the name as it read it, which may have been another one.
+      const problem = validateFileName(entry.fileName);
+      if (problem) throw new Error(problem);
+      if (!entry.canDecodeFileData()) {
+        throw badRequest({
+          en: `The launcher can't unpack "${entry.fileName}". Pack the zip again with the method Deflate and without a password. Windows takes another method for files over 2 GB.`,
+          es: `El launcher no puede descomprimir "${entry.fileName}". Vuelve a crear el zip con el método Deflate y sin contraseña. Windows usa otro método para archivos de más de 2 GB.`,
+        });
+      }
+      await checkLink(archive, entry);
+      yield entry;
+    }
+  } catch (error) {
+    throw refusalOf(error);
+  }
+}
+
 async function checkNativeBuild(file: string): Promise<void> {
   const archive = await openArchive(file);
   try {
-    for await (const entry of archive.eachEntry()) {
-      if (entry.canDecodeFileData()) {
-        await checkLink(archive, entry);
-        continue;
-      }
-      throw badRequest({
-        en: `The launcher can't unpack "${entry.fileName}". Pack the zip again with the method Deflate and without a password. Windows takes another method for files over 2 GB.`,
-        es: `El launcher no puede descomprimir "${entry.fileName}". Vuelve a crear el zip con el método Deflate y sin contraseña. Windows usa otro método para archivos de más de 2 GB.`,
-      });
-    }
-  } catch (error) {
-    if (error instanceof Refusal) throw error;
-    throw badRequest(`The archive cannot be unpacked: ${(error as Error).message}`);
+    for await (const entry of entriesOf(archive)) void entry;
   } finally {
     archive.close();
   }
@@ -123,13 +147,7 @@ async function readEntries(archive: ZipFile): Promise<Entry[]> {
     });
   }
   const entries: Entry[] = [];
-  for await (const entry of archive.eachEntry()) {
-    entry.fileName = packedName(entry);
-    // The reader has checked the name as it read it, which may have been another one.
-    const problem = validateFileName(entry.fileName);
-    if (problem) throw new Error(problem);
-    entries.push(entry);
-  }
+  for await (const entry of entriesOf(archive)) entries.push(entry);
   const size = entries.reduce((sum, { uncompressedSize }) => sum + uncompressedSize, 0);
   if (size > MAX_HTML_MEGABYTES * 1024 * 1024) {
     throw badRequest({
@@ -276,10 +294,7 @@ export class Builds {
       }
     } catch (error) {
       await rm(draft, { recursive: true, force: true });
-      const { code = '', message } = error as NodeJS.ErrnoException;
-      if (error instanceof Refusal || OUR_FAILURES.has(code)) throw error;
-      // The system's own messages name folders of ours.
-      throw badRequest(`The archive cannot be unpacked${code ? '' : `: ${message}`}`);
+      throw refusalOf(error);
     } finally {
       archive.close();
     }

@@ -1,7 +1,6 @@
 import { basename } from 'node:path/posix';
 import type { Entry } from 'yauzl';
-import { packedName } from '../../web/kernel/games/packed-name.ts';
-import { openArchive } from '../bucket/builds.ts';
+import { entriesOf, openArchive } from '../bucket/builds.ts';
 import { badRequest } from '../frame/errors.ts';
 
 /** What builds often bring along beside the game itself. */
@@ -28,8 +27,8 @@ export async function findProgram(
   const zip = await openArchive(archive);
   const programs: string[] = [];
   try {
-    for await (const entry of zip.eachEntry()) {
-      if (PROGRAMS[platform](entry)) programs.push(packedName(entry));
+    for await (const entry of entriesOf(zip)) {
+      if (PROGRAMS[platform](entry)) programs.push(entry.fileName);
     }
   } finally {
     zip.close();

@@ -179,14 +179,16 @@ describe('the builds of a game', () => {
   });
 
   it('are refused when a link leads out of them, where no launcher would follow it', async () => {
-    const send = async (target: string) => {
-      const files = { play: '', 'env/bin/python3': target };
-      const file = await upload(await zipOf(files, ['env/bin/python3']), 'env.zip', 'linux');
-      return (await file.complete()).body.message;
-    };
-    assert.equal(await send('../../play'), undefined);
-    for (const target of ['/usr/bin/python3', '../../../play']) {
-      assert.match(await send(target), /"env\/bin\/python3" leads out/);
+    for (const platform of ['linux', 'html']) {
+      const send = async (target: string) => {
+        const files = { 'index.html': '', 'env/bin/python3': target };
+        const file = await upload(await zipOf(files, ['env/bin/python3']), 'env.zip', platform);
+        return (await file.complete()).body.message;
+      };
+      assert.equal(await send('../../index.html'), undefined);
+      for (const target of ['/usr/bin/python3', '../../../play']) {
+        assert.match(await send(target), /"env\/bin\/python3" leads out/);
+      }
     }
   });
 
