@@ -1,5 +1,5 @@
 import { randomBytes, randomUUID } from 'node:crypto';
-import { constants, existsSync, renameSync } from 'node:fs';
+import { constants, renameSync } from 'node:fs';
 import { cp, mkdir, open, readdir, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { dirname, join, posix } from 'node:path';
 import { text } from 'node:stream/consumers';
@@ -52,12 +52,15 @@ export function pendingBuildPlace(gameId: number, fileName: string, isHtml: bool
   };
 }
 
-/** Where the archives of an update wait, together, until all of them take the old ones' places. */
-export const waitingPlace = ({ archive, manifest, data }: BuildPlace): BuildPlace => ({
+/** Where an upload waits, apart from all others, until its whole update takes the old one's place. */
+export const waitingPlace = ({ archive, data }: BuildPlace): BuildPlace => ({
   archive: `/updates${archive}`,
-  manifest: `/updates${manifest}`,
-  ...(data && { data: `/updates${data}` }),
+  manifest: `/updates${archive}.manifest.json`,
+  ...(data && { data: `/updates${archive}.data` }),
 });
+
+/** The folder of a browser game that waits, also half unpacked. */
+const UNPACKED = /\.zip\.data(\.|$)/i;
 
 /** Not the archive's fault, unlike names that no file can have. */
 const OUR_FAILURES = new Set(['ENOSPC', 'EDQUOT', 'EIO', 'EROFS', 'EACCES', 'EMFILE', 'ENFILE']);
@@ -197,6 +200,17 @@ export class Builds {
     });
   }
 
+  /** For uploads begun when those of a platform still shared one place for all but their archives. */
+  async adopt(place: BuildPlace): Promise<void> {
+    const waiting = waitingPlace(place);
+    for (const part of ['manifest', 'data'] as const) {
+      const [source, target] = [place[part], waiting[part]];
+      if (!source || !target || (await this.sizeOf(target)) !== null) continue;
+      const shared = join(this.#storage, 'updates', source);
+      await rename(shared, join(this.#storage, target)).catch(() => undefined);
+    }
+  }
+
   /** Lets builds that have been waiting take their places. */
   async release(places: readonly BuildPlace[]): Promise<void> {
     for (const place of places) {
@@ -216,15 +230,16 @@ export class Builds {
     const folder = join(this.#storage, 'updates');
     const options = { recursive: true, withFileTypes: true } as const;
     for (const entry of await readdir(folder, options).catch(() => [])) {
-      const file = join(entry.parentPath, entry.name);
-      const { mtimeMs = Infinity } = (entry.isFile() && (await stat(file).catch(() => null))) || {};
-      if (mtimeMs < Date.now() - LIFETIME) await rm(file, { force: true });
+      if (!entry.isFile() && !UNPACKED.test(entry.name)) continue;
+      const path = join(entry.parentPath, entry.name);
+      const { mtimeMs = Infinity } = (await stat(path).catch(() => null)) ?? {};
+      if (mtimeMs < Date.now() - LIFETIME) await rm(path, { recursive: true, force: true });
     }
   }
 
   /** Puts right what a sudden end has left half done. */
   async recover(): Promise<void> {
-    for (const folder of ['games/html', 'pending-games-html', 'updates/games/html']) {
+    for (const folder of ['games/html', 'pending-games-html']) {
       for (const game of await readdir(join(this.#storage, folder)).catch(() => [])) {
         await recoverFolder(join(this.#storage, folder, game));
       }
@@ -318,8 +333,6 @@ const exchanges = new Queues<string>(1);
 /** Moves `source` to `target`, where something older may be: one of the two is always whole. */
 const exchange = (source: string, target: string): Promise<void> =>
   exchanges.take(target, async () => {
-    // Somebody else may have moved it since: without it, nothing would be left here.
-    if (!existsSync(source)) return;
     const older = await stat(target).catch(() => null);
     // Files take each other's place by themselves. Folders don't, and no player may come in between.
     if (older?.isDirectory()) renameSync(target, target + ASIDE);

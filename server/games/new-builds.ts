@@ -52,6 +52,7 @@ export async function readNewBuilds(
     if (isUpload) {
       // Launchers look for an update by its version: under the old one nobody would get it.
       if (isThere && version === game[`${platform}Version`]) throw badRequest('Invalid version');
+      await builds.adopt(place);
       await checkArrival(builds, waitingPlace(place), file);
     }
     added.push(place);

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
-import { mkdir, readFile, readdir, rename } from 'node:fs/promises';
+import { mkdir, readFile, readdir, rename, utimes, writeFile } from 'node:fs/promises';
 import { request } from 'node:http';
 import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
@@ -244,6 +244,48 @@ describe('the builds of a game', () => {
     assert.equal((await put(urls['0'], 'complete')).status, 200);
     await isCutOff;
     assert.equal(await readFile(file, 'utf8'), 'complete');
+  });
+
+  it('bring their own files when another update arrives at the same moment', async () => {
+    const { bucket, data } = platform.settings;
+    const updates = ['first', 'second'];
+    for (const name of updates) {
+      const page = await upload(await zipOf({ 'index.html': name }), `${name}-html.zip`, 'html');
+      assert.equal((await page.complete()).status, 200);
+      const native = await upload(await zipOf({ [name]: '' }), `${name}.zip`, 'linux');
+      assert.equal((await native.complete()).status, 200);
+      const manifest = JSON.stringify({ path: name, version: name });
+      await put(native.manifestUrl, manifest, 'application/json');
+    }
+    for (const name of updates) {
+      const versions = { linuxVersion: name, htmlVersion: name };
+      const files = { linuxFileName: `${name}.zip`, htmlFileName: `${name}-html.zip` };
+      assert.equal((await change('update-game-version', { ...versions, ...files })).status, 200);
+      const manifest = await fetch(`${bucket}/games/${game}/linux/manifest.json`);
+      assert.deepEqual(await manifest.json(), { path: name, version: name });
+      const page = await fetch(`${bucket}/games/html/${game}/data/index.html`);
+      assert.equal(await page.text(), name);
+    }
+
+    // Begun before the server's update, when the manifests of a platform had one place together.
+    const { complete } = await upload(await zipOf({ old: '' }), 'old-way.zip', 'linux');
+    assert.equal((await complete()).status, 200);
+    const shared = join(data, 'storage/updates/games', String(game), 'linux/manifest.json');
+    await writeFile(shared, '{"path":"old","version":"old"}');
+    const names = { linuxFileName: 'old-way.zip', linuxVersion: 'old' };
+    assert.equal((await change('update-game-version', names)).status, 200);
+  });
+
+  it('leave nothing behind when nobody wants them any more', async () => {
+    const { complete } = await upload(await zipOf({ 'index.html': '' }), 'left.zip', 'html');
+    assert.equal((await complete()).status, 200);
+    const folder = join(platform.settings.data, 'storage/updates/games/html', String(game));
+    const left = async () => (await readdir(folder)).filter((name) => name.startsWith('left'));
+    assert.equal((await left()).length, 2);
+    for (const name of await left()) await utimes(join(folder, name), 0, 0);
+    await platform.shut();
+    await platform.open();
+    while ((await left()).length) await wait(10);
   });
 
   it('leave one whole build when two developers replace it at the same moment', async () => {
