@@ -20,11 +20,6 @@ interface Of {
   readonly Params: { readonly game: string };
 }
 
-const IN_APPROVAL = {
-  en: 'Somebody else is approving this game',
-  es: 'Otra persona está aprobando este juego',
-};
-
 type PendingRow = PendingGame & { readonly developerName: string };
 
 /** A game as staff see it in the list; its pictures are not public, their addresses are signed. */
@@ -86,10 +81,18 @@ const approval: Resource = {
 
   routes(app, services) {
     const { database, outbox, builds } = services;
-    /** Numbers of submitted games whose files are on their way. */
-    const moving = new Set<number>();
+
+    /** Refuses a game that is no longer as staff have seen it. */
+    const checkSeen = (game: PendingGame, account: Account): void => {
+      if (isDeepStrictEqual(visiblePendingGame(database, game.id, account), game)) return;
+      throw badRequest({
+        en: 'The developer has just changed this game: look at it again',
+        es: 'El desarrollador acaba de cambiar este juego: revísalo de nuevo',
+      });
+    };
 
     const approve = async (game: PendingGame, account: Account): Promise<void> => {
+      checkSeen(game, account);
       const row = await toApproved(services, game);
       const missing = PLATFORMS.filter(
         (platform) => game[`${platform}File`] && !row[`${platform}File`],
@@ -105,12 +108,7 @@ const approval: Resource = {
         // Until the game is in its new place, nothing of the old one is touched.
         await copyFiles(services, game, id);
         database.transaction(() => {
-          if (!isDeepStrictEqual(visiblePendingGame(database, game.id, account), game)) {
-            throw badRequest({
-              en: 'The developer has just changed this game: look at it again',
-              es: 'El desarrollador acaba de cambiar este juego: revísalo de nuevo',
-            });
-          }
+          checkSeen(game, account);
           insertRow(database, 'games', { id, ...row });
           for (const update of [
             'UPDATE eventGames SET gameId = ?, pendingGameId = NULL',
@@ -132,7 +130,6 @@ const approval: Resource = {
         await removeGameFiles(services, { ...game, id });
         throw error;
       }
-      await removePendingGameFiles(services, game);
     };
 
     app.get('/api/pending-games', { onRequest: staff }, ({ query }, reply) => {
@@ -157,13 +154,8 @@ const approval: Resource = {
     app.post<Of>('/api/pending-games/approve/:game', { onRequest: staff }, async (request) => {
       const { params, account } = request;
       const game = visiblePendingGame(database, params.game, account);
-      if (moving.has(game.id)) throw badRequest(IN_APPROVAL);
-      moving.add(game.id);
-      try {
-        await builds.changes.take(`pending-games/${game.id}`, () => approve(game, account));
-      } finally {
-        moving.delete(game.id);
-      }
+      await builds.changes.take(`pending-games/${game.id}`, () => approve(game, account));
+      await removePendingGameFiles(services, game);
       return {};
     });
 
@@ -171,13 +163,17 @@ const approval: Resource = {
       const { params, body, account } = request;
       const game = visiblePendingGame(database, params.game, account);
       const reason = new Fields(body).text('reason', { min: 1 });
-      if (moving.has(game.id)) throw badRequest(IN_APPROVAL);
-      database.transaction(() => {
+      const reject = () => {
+        // A colleague may have approved it meanwhile.
+        visiblePendingGame(database, game.id, account);
         database.run('DELETE FROM pendingGames WHERE id = ?', game.id);
         notify(services, game.developerId, { type: 'gameRejected', reason });
         const mail = rejectionMail(findAccount(database, game.developerId)!, game.title, reason);
         database.afterCommit(() => outbox.send(mail));
-      });
+      };
+      await builds.changes.take(`pending-games/${game.id}`, async () =>
+        database.transaction(reject),
+      );
       await removePendingGameFiles(services, game);
       return {};
     });

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
 import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
+import { existsSync } from 'node:fs';
 import { mkdir, readFile, readdir, rename, utimes, writeFile } from 'node:fs/promises';
 import { request } from 'node:http';
 import { join } from 'node:path';
@@ -302,6 +303,29 @@ describe('the builds of a game', () => {
       await Promise.all(names.map(release));
       const { linuxFile } = (await platform.call(`GET /api/games/${game}`)).body.game;
       assert.deepEqual((await readdir(folder)).sort(), ['manifest.json', linuxFile]);
+    }
+  });
+
+  it('go with their game, also while an update of it comes out', async () => {
+    const { token } = await platform.register('ADMIN');
+    const storage = join(platform.settings.data, 'storage');
+    for (let round = 0; round < 10; round++) {
+      const id = addGame(platform, developer, { htmlFile: 'old.zip', htmlVersion: '1' });
+      const uploaded = join(storage, `updates/games/html/${id}`);
+      await mkdir(join(uploaded, 'data'), { recursive: true });
+      for (const name of ['new.zip', ...Array.from({ length: 300 }, (_, file) => `data/${file}`)]) {
+        await writeFile(join(uploaded, name), '');
+      }
+      const body = { htmlFileName: 'new.zip', htmlVersion: '2' };
+      const updated = platform.call(`PUT /api/games/${id}/update-game-version`, {
+        token: developer.token,
+        body,
+      });
+      await wait(round % 5);
+      const deleted = await platform.call(`DELETE /api/games/delete.php?id=${id}`, { token });
+      await updated;
+      assert.equal(deleted.status, 200);
+      assert.equal(existsSync(join(storage, `games/html/${id}`)), false);
     }
   });
 

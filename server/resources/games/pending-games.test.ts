@@ -347,7 +347,14 @@ describe('a game that waits for approval', () => {
     assert.equal((await platform.call(`POST /api/jams/${jam}/vote-game`, vote)).status, 200);
   });
 
-  it('becomes the game that staff have seen, also while its developer updates it', async () => {
+  /** Folders of browser games that have been approved. */
+  const approvedFolders = () => {
+    const storage = join(platform.settings.data, 'storage/games/html');
+    return existsSync(storage) ? readdirSync(storage).map((name) => join(storage, name)) : [];
+  };
+
+  /** Until many files are on their way to players; another build waits to take their place. */
+  async function beginApproval() {
     const id = (await submit({ htmlVersion: '1', htmlFileName: 'web.zip' })).body.lastId;
     await upload(id, await zipOf({ play: 'x' }));
     for (const text of ['seen', 'new']) {
@@ -355,14 +362,19 @@ describe('a game that waits for approval', () => {
       const file = await zipOf({ ...Object.fromEntries(parts), 'index.html': text });
       await upload(id, file, 'web.zip');
     }
-    const storage = join(platform.settings.data, 'storage/games/html');
-    const count = () => (existsSync(storage) ? readdirSync(storage).length : 0);
-    const others = count();
-    const approved = platform.call(`POST /api/pending-games/approve/${id}`, {
+    const others = approvedFolders();
+    const { token } = moderator;
+    const approved = platform.call(`POST /api/pending-games/approve/${id}`, { token, body: {} });
+    while (approvedFolders().length === others.length) await setImmediate();
+    return { id, others, approved };
+  }
+
+  it('becomes the game that staff have seen, also while its developer updates it', async () => {
+    const { id, others, approved } = await beginApproval();
+    const rejected = platform.call(`PUT /api/pending-games/reject/${id}`, {
       token: moderator.token,
-      body: {},
+      body: { reason: 'Broken' },
     });
-    while (count() === others) await setImmediate();
     const updated = await platform.call(
       `PUT /api/pending-games/${id}/update-pending-game-version`,
       {
@@ -370,10 +382,25 @@ describe('a game that waits for approval', () => {
         body: { htmlFileName: 'web.zip', htmlVersion: '2' },
       },
     );
-    assert.deepEqual([(await approved).status, updated.status], [200, 409]);
-    const folder = join(storage, String((await get(`${id}`)).body.approvedAs), 'data');
+    const answers = [await approved, await rejected, updated];
+    assert.deepEqual(
+      answers.map(({ status }) => status),
+      [200, 404, 409],
+    );
+    const folder = join(
+      approvedFolders().find((path) => !others.includes(path))!,
+      'data',
+    );
     const texts = readdirSync(folder).map((name) => readFileSync(join(folder, name), 'utf8'));
     assert.deepEqual([...new Set(texts)], ['seen']);
+  });
+
+  it('is gone when its developer deletes it, also while staff approve it', async () => {
+    const { id, others, approved } = await beginApproval();
+    const deletion = `DELETE /api/pending-games/${id}?password=${developer.password}`;
+    assert.equal((await platform.call(deletion, developer)).status, 200);
+    assert.equal((await approved).body.message, 'There is no such game');
+    assert.deepEqual(approvedFolders(), others);
   });
 
   it('goes when staff reject it, and its developer hears why', async () => {
