@@ -57,7 +57,9 @@ describe('the bucket', () => {
     process.on('uncaughtException', count);
     for (let round = 0; round < 300; round++) {
       await writeFile(file, '0123456789');
-      const asking = fetch(`${bucket}/cover.txt`).then((response) => response.text());
+      const asking = fetch(`${bucket}/cover.txt`).then(async (response) => {
+        assert.match(`${response.status} ${await response.text()}`, /^(200 0123456789$|404 )/);
+      });
       for (let turns = round % 30; turns > 0; turns--) await setImmediate();
       rmSync(file);
       await asking;

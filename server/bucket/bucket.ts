@@ -53,7 +53,9 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
       if (reply.statusCode !== 200) return payload;
       payload.destroy();
       // A build may have taken the place of another since its size was read.
-      const file = await open(path);
+      const file = await open(path).catch((error: NodeJS.ErrnoException) => {
+        throw error.code === 'ENOENT' ? notFound('There is no such file') : error;
+      });
       reply.header('content-length', (await file.stat()).size);
       return file.createReadStream();
     }
