@@ -200,17 +200,6 @@ export class Builds {
     });
   }
 
-  /** For uploads begun when those of a platform still shared one place for all but their archives. */
-  async adopt(place: BuildPlace): Promise<void> {
-    const waiting = waitingPlace(place);
-    for (const part of ['manifest', 'data'] as const) {
-      const [source, target] = [place[part], waiting[part]];
-      if (!source || !target || (await this.sizeOf(target)) !== null) continue;
-      const shared = join(this.#storage, 'updates', source);
-      await rename(shared, join(this.#storage, target)).catch(() => undefined);
-    }
-  }
-
   /** Lets builds that have been waiting take their places. */
   async release(places: readonly BuildPlace[]): Promise<void> {
     for (const place of places) {

@@ -1,3 +1,4 @@
+import { basename } from 'node:path/posix';
 import {
   PLATFORMS,
   waitingPlace,
@@ -52,8 +53,7 @@ export async function readNewBuilds(
     if (isUpload) {
       // Launchers look for an update by its version: under the old one nobody would get it.
       if (isThere && version === game[`${platform}Version`]) throw badRequest('Invalid version');
-      await builds.adopt(place);
-      await checkArrival(builds, waitingPlace(place), file);
+      await checkArrival(builds, waitingPlace(place));
     }
     added.push(place);
     changes[`${platform}File`] = file;
@@ -63,12 +63,13 @@ export async function readNewBuilds(
   return { changes, added, replaced };
 }
 
-async function checkArrival(builds: Builds, place: BuildPlace, file: string): Promise<void> {
-  if ((await builds.sizeOf(place.archive)) === null) {
-    throw badRequest(`${file} has not been uploaded`);
-  }
-  const isNative = !place.data;
-  if (isNative && (await builds.sizeOf(place.manifest)) === null) {
-    throw badRequest(`The manifest of ${file} has not been uploaded`);
+async function checkArrival(
+  builds: Builds,
+  { archive, manifest, data }: BuildPlace,
+): Promise<void> {
+  // Without its page, players would go on with the old one under the new version.
+  for (const part of [archive, data ?? manifest]) {
+    if ((await builds.sizeOf(part)) !== null) continue;
+    throw badRequest(`${basename(part)} has not been uploaded`);
   }
 }

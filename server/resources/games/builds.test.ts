@@ -268,13 +268,13 @@ describe('the builds of a game', () => {
       assert.equal(await page.text(), name);
     }
 
-    // Begun before the server's update, when the manifests of a platform had one place together.
-    const { complete } = await upload(await zipOf({ old: '' }), 'old-way.zip', 'linux');
+    // Its page is not beside it: a server from before has unpacked it elsewhere.
+    const { complete } = await upload(await zipOf({ 'index.html': 'third' }), 'third.zip', 'html');
     assert.equal((await complete()).status, 200);
-    const shared = join(data, 'storage/updates/games', String(game), 'linux/manifest.json');
-    await writeFile(shared, '{"path":"old","version":"old"}');
-    const names = { linuxFileName: 'old-way.zip', linuxVersion: 'old' };
-    assert.equal((await change('update-game-version', names)).status, 200);
+    const waiting = join(data, 'storage/updates/games/html', String(game));
+    await rename(join(waiting, 'third.zip.data'), join(waiting, 'data'));
+    const names = { htmlFileName: 'third.zip', htmlVersion: 'third' };
+    assert.equal((await change('update-game-version', names)).status, 400);
   });
 
   it('leave nothing behind when nobody wants them any more', async () => {
@@ -312,10 +312,9 @@ describe('the builds of a game', () => {
     for (let round = 0; round < 10; round++) {
       const id = addGame(platform, developer, { htmlFile: 'old.zip', htmlVersion: '1' });
       const uploaded = join(storage, `updates/games/html/${id}`);
-      await mkdir(join(uploaded, 'data'), { recursive: true });
-      for (const name of ['new.zip', ...Array.from({ length: 300 }, (_, file) => `data/${file}`)]) {
-        await writeFile(join(uploaded, name), '');
-      }
+      await mkdir(join(uploaded, 'new.zip.data'), { recursive: true });
+      const files = Array.from({ length: 300 }, (_, file) => `new.zip.data/${file}`);
+      for (const name of ['new.zip', ...files]) await writeFile(join(uploaded, name), '');
       const body = { htmlFileName: 'new.zip', htmlVersion: '2' };
       const updated = platform.call(`PUT /api/games/${id}/update-game-version`, {
         token: developer.token,
