@@ -47,9 +47,9 @@ export async function readNewBuilds(
     // What was only announced, or came without its manifest, has reached nobody.
     const old = game[`${platform}File`];
     const isThere = old !== null && (await builds.isWhole(placeOf(platform, old)));
-    const isUpload = !(isThere && file === old) || (await isAt(waitingPlace(place)));
+    const isUpload = (await isAt(waitingPlace(place))) || !(await builds.isWhole(place));
     // Named again without another upload, a build only gets its version, in its manifest too:
-    // whoever lost the answer to an update asks for the same once more.
+    // whoever lost the answer to an update, or the server on the way, asks for the same once more.
     if (isUpload) {
       // Launchers look for an update by its version: under the old one nobody would get it.
       if (isThere && version === game[`${platform}Version`]) throw badRequest('Invalid version');

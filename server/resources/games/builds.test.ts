@@ -306,6 +306,25 @@ describe('the builds of a game', () => {
     }
   });
 
+  it('come out with the next try when the server was killed while they did', async () => {
+    const folder = join(platform.settings.data, 'storage');
+    const native = await upload(await zipOf({ play: 'cut' }), 'cut.zip', 'linux');
+    const page = await upload(await zipOf({ 'index.html': 'cut' }), 'cut.zip', 'html');
+    for (const { complete } of [native, page]) assert.equal((await complete()).status, 200);
+    await put(native.manifestUrl, '{"path":"play","version":"cut"}', 'application/json');
+    for (const place of [`games/${game}/linux`, `games/html/${game}`]) {
+      await rename(join(folder, 'updates', place, 'cut.zip'), join(folder, place, 'cut.zip'));
+    }
+    const files = { linuxFileName: 'cut.zip', htmlFileName: 'cut.zip' };
+    const update = { ...files, linuxVersion: 'cut', htmlVersion: 'cut' };
+    assert.equal((await change('update-game-version', update)).status, 200);
+    const { bucket } = platform.settings;
+    const manifest = await fetch(`${bucket}/games/${game}/linux/manifest.json`);
+    assert.deepEqual(await manifest.json(), { path: 'play', version: 'cut' });
+    const shown = await fetch(`${bucket}/games/html/${game}/data/index.html`);
+    assert.equal(await shown.text(), 'cut');
+  });
+
   it('go with their game, also while an update of it comes out', async () => {
     const { token } = await platform.register('ADMIN');
     const storage = join(platform.settings.data, 'storage');
