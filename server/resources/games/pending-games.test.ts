@@ -395,10 +395,13 @@ describe('a game that waits for approval', () => {
     assert.deepEqual([...new Set(texts)], ['seen']);
   });
 
-  it('is gone when its developer deletes it, also while staff approve it', async () => {
+  it('is gone with its developer, also while staff approve it', async () => {
+    const { token } = await platform.register('ADMIN');
+    const author = await platform.register();
     const { id, others, approved } = await beginApproval();
-    const deletion = `DELETE /api/pending-games/${id}?password=${developer.password}`;
-    assert.equal((await platform.call(deletion, developer)).status, 200);
+    platform.change('UPDATE pendingGames SET developerId = ? WHERE id = ?', author.id, id);
+    const deleted = await platform.call(`DELETE /api/users/${author.id}`, { token });
+    assert.equal(deleted.status, 200);
     assert.equal((await approved).body.message, 'There is no such game');
     assert.deepEqual(approvedFolders(), others);
   });
