@@ -277,7 +277,13 @@ export class Builds {
 
   async remove(...places: (string | undefined)[]): Promise<void> {
     for (const place of places) {
-      if (place) await rm(join(this.#storage, place), { recursive: true, force: true });
+      if (!place) continue;
+      await rm(join(this.#storage, place), { recursive: true, force: true }).catch(
+        (error: NodeJS.ErrnoException) => {
+          // A build is being unpacked there. What comes of it goes with what nobody wants any more.
+          if (error.code !== 'ENOTEMPTY') throw error;
+        },
+      );
     }
   }
 

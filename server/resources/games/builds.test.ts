@@ -347,6 +347,28 @@ describe('the builds of a game', () => {
     }
   });
 
+  it('go with their game, also while another one is unpacked', async () => {
+    const { token } = await platform.register('ADMIN');
+    const id = addGame(platform, developer);
+    const folder = join(
+      platform.settings.data,
+      `storage/updates/games/html/${id}/a.zip.data.draft`,
+    );
+    let isUnpacking = true;
+    const unpack = async (name: string) => {
+      for (let file = 0; isUnpacking; file++) {
+        await mkdir(folder, { recursive: true });
+        await writeFile(join(folder, name + file), '').catch(() => undefined);
+      }
+    };
+    const unpacking = ['a', 'b', 'c'].map(unpack);
+    await wait(50);
+    const deleted = await platform.call(`DELETE /api/games/delete.php?id=${id}`, { token });
+    isUnpacking = false;
+    await Promise.all(unpacking);
+    assert.equal(deleted.status, 200);
+  });
+
   it('are out of reach for the upload addresses of other games', async () => {
     const victim = addGame(platform, await platform.register());
     const { manifestUrl } = await upload(await zipOf({ play: '' }), 'a.zip', 'linux');
