@@ -240,6 +240,14 @@ describe('hostile requests', () => {
       for (const connection of others) connection.destroy();
       return 400;
     },
+    'tens of thousands of requests in one go': async () => {
+      const line = connect(Number(new URL(platform.settings.server).port), '127.0.0.1');
+      line.on('error', () => undefined).resume();
+      line.write('GET /api/genres HTTP/1.1\r\nHost: a\r\n\r\n'.repeat(50_000));
+      await new Promise((done) => line.once('close', done).setTimeout(10_000, done));
+      line.destroy();
+      return 400;
+    },
     'many sign-ins at once': () =>
       callAll(20, 'POST /api/auth/login', { body: { email: user.email, password: 'a guess' } }),
     'a picture that unfolds to a gigabyte': () => sendPicture('avatar', hugePicture),

@@ -1,10 +1,17 @@
 import type { FastifyInstance } from 'fastify';
 import type { Socket } from 'node:net';
 import type { Duplex } from 'node:stream';
+import { badRequest } from './errors.ts';
 import { senderOf } from './sender.ts';
 
 /** Of one sender at the same time: more than a school's browsers need, less than the system has. */
 const MOST_CONNECTIONS = 1000;
+
+/**
+ * Requests of one connection at the same time. Browsers ask for one thing after the other; thousands
+ * at once would fill the memory while they wait.
+ */
+const MOST_REQUESTS = 10;
 
 /** Milliseconds in which something more of a request has to arrive, however slow the line is. */
 const PATIENCE = 60_000;
@@ -13,8 +20,8 @@ const PATIENCE = 60_000;
 export function limitConnections(app: FastifyInstance): void {
   /** Of each sender; those that have waited longest for a request come first. */
   const connections = new Map<string, Set<Socket>>();
-  /** Those with a request or a web socket: somebody waits for what they bring. */
-  const atWork = new WeakSet<Duplex>();
+  /** How many requests or web sockets each has: somebody waits for what they bring. */
+  const atWork = new WeakMap<Duplex, number>();
   /** They speak for others, and look after connections themselves. */
   const proxies = new Set<string>();
 
@@ -25,7 +32,7 @@ export function limitConnections(app: FastifyInstance): void {
     const own = connections.get(sender) ?? new Set();
     if (own.size >= MOST_CONNECTIONS) {
       const others = [...own];
-      (others.find((other) => !atWork.has(other)) ?? others[0])?.destroy();
+      (others.find((other) => !atWork.get(other)) ?? others[0])?.destroy();
     }
     connections.set(sender, own.add(socket));
     socket.once('close', () => {
@@ -36,16 +43,21 @@ export function limitConnections(app: FastifyInstance): void {
   app.addHook('onReady', async () => {
     // Where nobody else listens for them, requests for a web socket are answered like all others.
     if (!app.server.listenerCount('upgrade')) return;
-    app.server.on('upgrade', (_request, socket) => atWork.add(socket));
+    app.server.on('upgrade', (_request, socket) => atWork.set(socket, 1));
   });
 
   app.addHook('onRequest', async ({ ip, headers, raw }, reply) => {
     const { socket } = raw;
     const { remoteAddress = ip } = socket;
     if (ip !== remoteAddress) proxies.add(remoteAddress);
-    atWork.add(socket);
+    const requests = atWork.get(socket) ?? 0;
+    if (requests === MOST_REQUESTS) {
+      socket.destroy();
+      throw badRequest('Too many requests at the same time');
+    }
+    atWork.set(socket, requests + 1);
     reply.raw.once('close', () => {
-      atWork.delete(socket);
+      atWork.set(socket, atWork.get(socket)! - 1);
       const own = connections.get(senderOf({ ip: remoteAddress }));
       if (own?.delete(socket)) own.add(socket);
     });
