@@ -244,7 +244,7 @@ describe('hostile requests', () => {
       const line = connect(Number(new URL(platform.settings.server).port), '127.0.0.1');
       line.on('error', () => undefined).resume();
       line.write('GET /api/genres HTTP/1.1\r\nHost: a\r\n\r\n'.repeat(50_000));
-      await new Promise((done) => line.once('close', done).setTimeout(10_000, done));
+      await new Promise<void>((done) => line.once('close', done).setTimeout(10_000, done));
       line.destroy();
       return 400;
     },
@@ -301,6 +301,21 @@ describe('hostile requests', () => {
       await Promise.all(all);
     });
   }
+
+  it('answers who is signed in while a neighbour on the same line takes no answers', async () => {
+    const game = addGame(platform, user, { description: 'a'.repeat(10_000_000) });
+    const lines = Array.from({ length: 45 }, () => {
+      const line = connect(Number(new URL(platform.settings.server).port), '127.0.0.1').pause();
+      line.write(`GET /api/games/${game} HTTP/1.1\r\nHost: a\r\n\r\n`);
+      return line;
+    });
+    await visit();
+    const patience = AbortSignal.timeout(10_000);
+    const asked = platform.call('GET /api/notifications', user);
+    await Promise.race([asked, once(patience, 'abort')]);
+    for (const line of lines) line.destroy();
+    assert.ok(!patience.aborted);
+  });
 
   it('remembers the names of the latest requests only', async () => {
     const route = `PUT /api/games/${addGame(platform, user)}/increment-plays`;

@@ -12,10 +12,13 @@ declare module 'fastify' {
   }
 }
 
-/** Questions of one sender that are answered at the same time: more than a browser asks at once. */
+/**
+ * Questions of one account, or of a sender's visitors, that are answered at the same time: more than
+ * a browser asks at once.
+ */
 const MOST_READS = 10;
 
-/** Milliseconds after which an answer on a slow line no longer keeps the sender's next ones waiting. */
+/** Milliseconds after which an answer on a slow line no longer keeps the next ones waiting. */
 const PATIENCE = 5000;
 
 /**
@@ -24,7 +27,7 @@ const PATIENCE = 5000;
  */
 export function takeTurns(app: FastifyInstance): void {
   const senders = new Queues<string>(1);
-  const readers = new Queues<string>(MOST_READS);
+  const readers = new Queues<string | number>(MOST_READS);
 
   app.decorateRequest('takeTurn', async function (this: FastifyRequest) {
     await senders.take(senderOf(this), () => setImmediate());
@@ -35,7 +38,8 @@ export function takeTurns(app: FastifyInstance): void {
   // Before a body is read, which would take room while it waits.
   app.addHook('preParsing', async (request, reply) => {
     // What takes long takes it in files and pictures, for which there is one line for all.
-    if (isRead(request)) await readers.join(senderOf(request), reply, PATIENCE);
+    const asker = request.caller?.id ?? senderOf(request);
+    if (isRead(request)) await readers.join(asker, reply, PATIENCE);
     await request.takeTurn();
   });
 }
