@@ -122,6 +122,13 @@ describe('hostile requests', () => {
       assert.equal(status, 413);
       return 400;
     },
+    'thousands of sockets on which nobody signs in': async () => {
+      const address = `${platform.settings.server}/socket.io/?EIO=4&transport=polling`;
+      const open = async () => JSON.parse((await (await fetch(address)).text()).slice(1)).sid;
+      const first = await open();
+      for (let count = 0; count < 50; count++) await Promise.all(Array.from({ length: 100 }, open));
+      return (await fetch(`${address}&sid=${first}`)).status;
+    },
     'a form that breaks off': async () => {
       const { status } = await fetch(`${platform.settings.server}/api/users/update-profile`, {
         method: 'PUT',

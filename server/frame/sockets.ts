@@ -23,6 +23,9 @@ const LONGEST_QUESTION = 10_000;
 /** Pages that one user has open at the same time; each may ask as much as the others. */
 const MOST_PAGES = 100;
 
+/** Connections on which nobody has signed in yet. Whoever opens more ends the oldest. */
+const MOST_ARRIVING = 5000;
+
 /** Also counts what comes before anybody has signed in: thousands of sign-ins fit into one message. */
 function closeWhenTalkative(line: Socket['conn']): void {
   let asked = 0;
@@ -40,6 +43,8 @@ export class Sockets {
   readonly #log: Log;
   /** What the pages' connections run on, once they are no requests any more. */
   readonly #lines = new Set<Duplex>();
+  /** Those on which nobody has signed in yet, the oldest first. */
+  readonly #arriving = new Set<Socket['conn']>();
   #announced = 0;
   /** What pages may ask; the answer comes as an event of the same name. */
   readonly #answers: Readonly<Record<string, (question: Fields) => unknown>> = {
@@ -68,6 +73,7 @@ export class Sockets {
       admit().then(() => next(), next);
     });
     this.#server.on('connection', (socket) => {
+      this.#arriving.delete(socket.conn);
       for (const [event, answer] of Object.entries(this.#answers)) {
         socket.on(event, (question: unknown) => {
           try {
@@ -83,7 +89,12 @@ export class Sockets {
       this.#announceUsersOnline();
     });
     this.#server.attach(http);
-    this.#server.engine.on('connection', closeWhenTalkative);
+    this.#server.engine.on('connection', (line: Socket['conn']) => {
+      closeWhenTalkative(line);
+      line.once('close', () => this.#arriving.delete(line));
+      const [oldest] = this.#arriving.add(line);
+      if (this.#arriving.size > MOST_ARRIVING) oldest?.close(true);
+    });
     http.on('upgrade', (_request, line: Duplex) => {
       this.#lines.add(line);
       line.once('close', () => this.#lines.delete(line));
