@@ -126,11 +126,15 @@ describe('the platform', () => {
   it('goes on when its log finds no room', { skip: !existsSync('/dev/full') }, () => {
     const code = `
       const { consoleLog } = await import('./server/frame/log.ts');
-      consoleLog('lost');
-      setTimeout(() => consoleLog('lost as well'), 10);`;
+      const write = (line) => {
+        consoleLog(line);
+        process.emitWarning(line);
+      };
+      write('lost');
+      setTimeout(() => write('lost as well'), 10);`;
     execFileSync(process.execPath, ['--input-type=module', '--eval', code], {
       cwd: join(import.meta.dirname, '..'),
-      stdio: ['ignore', openSync('/dev/full', 'w'), 'inherit'],
+      stdio: ['ignore', openSync('/dev/full', 'w'), openSync('/dev/full', 'w')],
     });
   });
 

@@ -4,7 +4,7 @@ import type { FastifyInstance } from 'fastify';
 export type Log = (line: string) => void;
 
 // Lines that find no room on a full disk are lost. Unheard, their failure would end the server.
-process.stdout.on('error', () => undefined);
+for (const output of [process.stdout, process.stderr]) output.on('error', () => undefined);
 
 export const consoleLog: Log = (line) =>
   console.log(`${new Date().toISOString().slice(0, 19)}Z ${line}`);
