@@ -71,11 +71,12 @@ export class PageDrawer {
         if ('drawn' in message) done(message.drawn);
         else if ('failed' in message) fail(new Error(message.failed));
         else {
-          const answer = await this.#ask(message.path);
-          const isTooMuch = answer.text.replace(PICTURES, '').length > MOST_DRAWN;
+          // One that finds no room in the memory breaks off.
+          const answer = await this.#ask(message.path).catch(() => undefined);
+          const isFine = answer && answer.text.replace(PICTURES, '').length <= MOST_DRAWN;
           port.postMessage({
             question: message.question,
-            answer: isTooMuch ? { status: 413, text: '' } : answer,
+            answer: isFine ? answer : { status: 413, text: '' },
           });
         }
       });

@@ -5,6 +5,7 @@ import { after, before, test } from 'node:test';
 import { setTimeout as wait } from 'node:timers/promises';
 import { addJam } from '../testing/jams.ts';
 import { TestPlatform } from '../testing/test-platform.ts';
+import { PageDrawer } from './page-drawer.ts';
 import { SitePages } from './site-pages.ts';
 
 /** Stands for the built application: each address behaves as its name says. */
@@ -70,6 +71,15 @@ test('a page brings its styles along and announces their font', async () => {
     page,
     `<link rel="preload" as="font" crossorigin href="${FONT}"><style>${STYLES}</style>`,
   );
+});
+
+test('the server goes on when an answer for a page breaks off', async () => {
+  const log: string[] = [];
+  const breakOff = () => Promise.reject(new Error('response destroyed before completion'));
+  const drawer = new PageDrawer(platform.settings.site, (line) => log.push(line), breakOff);
+  assert.equal(await drawer.draw('/en/heavy'), undefined);
+  await drawer.close();
+  assert.match(log.join(), /413/);
 });
 
 /** As the links in mails have one. */
