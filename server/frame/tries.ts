@@ -41,16 +41,20 @@ const AT_ONCE = 5;
 export function limitFailures(points: number, minutes: number) {
   const tries = new Tries(points, minutes);
   const senders = new Queues<string>(AT_ONCE);
+  /** Not those that get an earlier answer once more. */
+  const counted = new WeakSet<FastifyRequest>();
   return {
     preHandler: async (request: FastifyRequest, reply: FastifyReply) => {
       const sender = senderOf(request);
       // A whole class may sign in at the same moment.
       await senders.join(sender, reply);
       await tries.count(sender);
-      // An earlier answer that is given once more comes past here, and takes back nothing.
-      reply.raw.once('finish', () => {
-        if (reply.statusCode < 400) void tries.takeBack(sender);
-      });
+      counted.add(request);
+    },
+    // Also runs when the one who asked has gone.
+    onSend: async (request: FastifyRequest, { statusCode }: FastifyReply, payload: unknown) => {
+      if (counted.has(request) && statusCode < 400) await tries.takeBack(senderOf(request));
+      return payload;
     },
   };
 }

@@ -84,6 +84,21 @@ describe('registration and login', () => {
     assert.equal(guesses.filter(({ status }) => status === 429).length, 1);
   });
 
+  it('counts no right password as a guess because the line broke before the answer', async () => {
+    const user = await platform.register();
+    const login = (signal: AbortSignal | null = null) =>
+      fetch(`${platform.settings.server}/api/auth/login`, {
+        method: 'POST',
+        headers: { 'content-type': 'application/json', 'x-forwarded-for': '192.0.2.4' },
+        body: JSON.stringify(user),
+        signal,
+      });
+    for (let time = 0; time < 35; time++) await login(AbortSignal.timeout(30)).catch(() => null);
+    // Comes behind them all.
+    await platform.signIn(user);
+    assert.equal((await login()).status, 200);
+  });
+
   it('takes few guesses of a two-factor code, and each code once', async () => {
     const user = await platform.register();
     const { code } = await platform.enable2fa(user);
