@@ -129,6 +129,21 @@ describe('hostile requests', () => {
       for (let count = 0; count < 50; count++) await Promise.all(Array.from({ length: 100 }, open));
       return (await fetch(`${address}&sid=${first}`)).status;
     },
+    'sockets that stay without an account': async () => {
+      const address = `${platform.settings.server}/socket.io/?EIO=4&transport=polling`;
+      const signIn = `40${JSON.stringify({ jwt: user.token })}`;
+      let status = 0;
+      for (const messages of [['42["usersOnline"]'], [signIn, '41']]) {
+        const { sid } = JSON.parse((await (await fetch(address)).text()).slice(1));
+        for (const body of messages) {
+          // The server may hang up while it is told.
+          await fetch(`${address}&sid=${sid}`, { method: 'POST', body }).catch(() => null);
+          ({ status } = await fetch(`${address}&sid=${sid}`));
+        }
+        assert.equal(status, 400, messages.join());
+      }
+      return status;
+    },
     'a form that breaks off': async () => {
       const { status } = await fetch(`${platform.settings.server}/api/users/update-profile`, {
         method: 'PUT',

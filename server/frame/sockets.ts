@@ -85,12 +85,18 @@ export class Sockets {
         });
       }
       socket.on('usersOnline', () => void socket.join(COUNTING));
-      socket.on('disconnect', () => this.#announceUsersOnline());
+      socket.on('disconnect', () => {
+        // Pages hang up when they sign out. Nobody else stays without an account either.
+        socket.conn.close(true);
+        this.#announceUsersOnline();
+      });
       this.#announceUsersOnline();
     });
     this.#server.attach(http);
     this.#server.engine.on('connection', (line: Socket['conn']) => {
       closeWhenTalkative(line);
+      // Without this, one that we close may stay for half a minute, and can't be ended.
+      line.transport.discard();
       line.once('close', () => this.#arriving.delete(line));
       const [oldest] = this.#arriving.add(line);
       if (this.#arriving.size > MOST_ARRIVING) oldest?.close(true);
