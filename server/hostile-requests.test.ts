@@ -324,20 +324,28 @@ describe('hostile requests', () => {
     });
   }
 
-  it('answers who is signed in while a neighbour on the same line takes no answers', async () => {
-    const game = addGame(platform, user, { description: 'a'.repeat(10_000_000) });
-    const lines = Array.from({ length: 45 }, () => {
-      const line = connect(Number(new URL(platform.settings.server).port), '127.0.0.1').pause();
-      line.write(`GET /api/games/${game} HTTP/1.1\r\nHost: a\r\n\r\n`);
-      return line;
+  const takers: Record<string, () => string> = {
+    'a neighbour on the same line': () => '',
+    'the same account elsewhere': () =>
+      `Authorization: Bearer ${user.token}\r\nX-Forwarded-For: 192.0.2.5\r\n`,
+  };
+
+  for (const [name, headers] of Object.entries(takers)) {
+    it(`answers who is signed in while ${name} takes no answers`, async () => {
+      const game = addGame(platform, user, { description: 'a'.repeat(5_000_000) });
+      let answered = 0;
+      const lines = Array.from({ length: 45 }, () => {
+        const line = connect(Number(new URL(platform.settings.server).port), '127.0.0.1').pause();
+        line.write(`GET /api/games/${game} HTTP/1.1\r\nHost: a\r\n${headers()}\r\n`);
+        return line.once('readable', () => answered++);
+      });
+      // By now, all the others wait as well.
+      await Promise.any(lines.map((line) => once(line, 'readable')));
+      await platform.call('GET /api/notifications', user);
+      for (const line of lines) line.destroy();
+      assert.ok(answered < 30, `${answered} were answered before`);
     });
-    await visit();
-    const patience = AbortSignal.timeout(10_000);
-    const asked = platform.call('GET /api/notifications', user);
-    await Promise.race([asked, once(patience, 'abort')]);
-    for (const line of lines) line.destroy();
-    assert.ok(!patience.aborted);
-  });
+  }
 
   it('remembers the names of the latest requests only', async () => {
     const route = `PUT /api/games/${addGame(platform, user)}/increment-plays`;

@@ -13,8 +13,8 @@ declare module 'fastify' {
 }
 
 /**
- * Questions of one account, or of a sender's visitors, that are answered at the same time: more than
- * a browser asks at once.
+ * Questions of one sender's visitors, or of an account there, that are answered at the same time:
+ * more than a browser asks at once.
  */
 const MOST_READS = 10;
 
@@ -27,7 +27,7 @@ const PATIENCE = 5000;
  */
 export function takeTurns(app: FastifyInstance): void {
   const senders = new Queues<string>(1);
-  const readers = new Queues<string | number>(MOST_READS);
+  const readers = new Queues<string>(MOST_READS);
 
   app.decorateRequest('takeTurn', async function (this: FastifyRequest) {
     await senders.take(senderOf(this), () => setImmediate());
@@ -38,7 +38,7 @@ export function takeTurns(app: FastifyInstance): void {
   // Before a body is read, which would take room while it waits.
   app.addHook('preParsing', async (request, reply) => {
     // What takes long takes it in files and pictures, for which there is one line for all.
-    const asker = request.caller?.id ?? senderOf(request);
+    const asker = `${senderOf(request)} ${request.caller?.id}`;
     if (isRead(request)) await readers.join(asker, reply, PATIENCE);
     await request.takeTurn();
   });
