@@ -71,7 +71,7 @@ export class PageDrawer {
         if ('drawn' in message) done(message.drawn);
         else if ('failed' in message) fail(new Error(message.failed));
         else {
-          // One that finds no room in the memory breaks off.
+          // Breaks off when long answers fill the memory.
           const answer = await this.#ask(message.path).catch(() => undefined);
           const isFine = answer && answer.text.replace(PICTURES, '').length <= MOST_DRAWN;
           port.postMessage({
