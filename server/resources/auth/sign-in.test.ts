@@ -86,17 +86,19 @@ describe('registration and login', () => {
 
   it('counts no right password as a guess because the line broke before the answer', async () => {
     const user = await platform.register();
-    const login = (signal: AbortSignal | null = null) =>
+    const login = (body: object, signal: AbortSignal | null = null) =>
       fetch(`${platform.settings.server}/api/auth/login`, {
         method: 'POST',
         headers: { 'content-type': 'application/json', 'x-forwarded-for': '192.0.2.4' },
-        body: JSON.stringify(user),
+        body: JSON.stringify(body),
         signal,
       });
-    for (let time = 0; time < 35; time++) await login(AbortSignal.timeout(30)).catch(() => null);
-    // Comes behind them all.
+    // One less than may fail.
+    for (let time = 0; time < 29; time++) await login({});
+    await login(user, AbortSignal.timeout(30)).catch(() => null);
+    // Comes behind it.
     await platform.signIn(user);
-    assert.equal((await login()).status, 200);
+    assert.equal((await login(user)).status, 200);
   });
 
   it('takes few guesses of a two-factor code, and each code once', async () => {
