@@ -65,6 +65,15 @@ describe('hostile requests', () => {
     return response.statusCode as number;
   }
 
+  /** Sends requests on one connection, until the server ends it. */
+  async function sendInOneGo(requests: string): Promise<void> {
+    const line = connect(Number(new URL(platform.settings.server).port), '127.0.0.1');
+    line.on('error', () => undefined).resume();
+    line.write(requests);
+    await new Promise<void>((done) => line.once('close', done).setTimeout(10_000, done));
+    line.destroy();
+  }
+
   async function ask(event: string, question: unknown): Promise<number> {
     const socket = io(platform.settings.server, { auth: { jwt: user.token }, forceNew: true });
     socket.emit(event, question);
@@ -123,11 +132,12 @@ describe('hostile requests', () => {
       return 400;
     },
     'thousands of sockets on which nobody signs in': async () => {
-      const address = `${platform.settings.server}/socket.io/?EIO=4&transport=polling`;
-      const open = async () => JSON.parse((await (await fetch(address)).text()).slice(1)).sid;
-      const first = await open();
-      for (let count = 0; count < 50; count++) await Promise.all(Array.from({ length: 100 }, open));
-      return (await fetch(`${address}&sid=${first}`)).status;
+      const path = '/socket.io/?EIO=4&transport=polling';
+      const address = `${platform.settings.server}${path}`;
+      const { sid } = JSON.parse((await (await fetch(address)).text()).slice(1));
+      const open = `GET ${path} HTTP/1.1\r\nHost: a\r\n`;
+      await sendInOneGo(`${open}\r\n`.repeat(5000) + `${open}Connection: close\r\n\r\n`);
+      return (await fetch(`${address}&sid=${sid}`)).status;
     },
     'sockets that stay without an account': async () => {
       const address = `${platform.settings.server}/socket.io/?EIO=4&transport=polling`;
@@ -263,11 +273,7 @@ describe('hostile requests', () => {
       return 400;
     },
     'tens of thousands of requests in one go': async () => {
-      const line = connect(Number(new URL(platform.settings.server).port), '127.0.0.1');
-      line.on('error', () => undefined).resume();
-      line.write('GET /api/genres HTTP/1.1\r\nHost: a\r\n\r\n'.repeat(50_000));
-      await new Promise<void>((done) => line.once('close', done).setTimeout(10_000, done));
-      line.destroy();
+      await sendInOneGo('GET /api/genres HTTP/1.1\r\nHost: a\r\n\r\n'.repeat(50_000));
       return 400;
     },
     'many sign-ins at once': () =>
