@@ -1,8 +1,7 @@
 import { findChangedFile } from '@backend/rest/changed-file';
 import { UPLOAD_PART_SIZE } from '@kernel/domain/port';
 import type { MultipartUpload, UploadPartEvent } from '@kernel/ports/build-upload';
-import { catchError, concat, defer, map, type Observable, of, tap } from 'rxjs';
-import { ajax, type AjaxResponse } from 'rxjs/ajax';
+import { Observable, catchError, concat, defer, of, tap } from 'rxjs';
 
 /** How the back end opens the upload of one build. */
 interface InitUploadReply {
@@ -46,29 +45,30 @@ export const uploadOf =
   };
 
 function sendPart(url: string, partNumber: number, bytes: Blob): Observable<UploadPartEvent> {
-  return ajax({
-    url,
-    method: 'PUT',
-    headers: { 'Content-Type': 'application/zip' },
-    body: bytes,
-    includeUploadProgress: true,
-    // Keeps the library from adding a header that the storage doesn't expect.
-    crossDomain: true,
-  }).pipe(
-    map((event) => (event.type === 'download_load' ? done(event) : progress(event))),
-    catchError((failure: { readonly status?: number }) => {
-      throw new PartFailure(failure.status ?? 0);
-    }),
-  );
-
-  function progress({ loaded, total }: AjaxResponse<unknown>): UploadPartEvent {
-    const partProgress = total ? (100 * loaded) / total : 100;
-    return { type: 'progress', partNumber, partLoaded: loaded, partTotal: total, partProgress };
-  }
-
-  function done({ status, xhr }: AjaxResponse<unknown>): UploadPartEvent {
-    if (status < 200 || status > 299) throw new Error(`Refused with status ${status}`);
-    const part = { ETag: xhr.getResponseHeader('ETag'), PartNumber: partNumber };
-    return { type: 'done', part, partSize: bytes.size };
-  }
+  return new Observable((listener) => {
+    const request = new XMLHttpRequest();
+    request.upload.addEventListener('progress', ({ loaded, total }) => {
+      const partProgress = total ? (100 * loaded) / total : 100;
+      listener.next({
+        type: 'progress',
+        partNumber,
+        partLoaded: loaded,
+        partTotal: total,
+        partProgress,
+      });
+    });
+    request.addEventListener('error', () => listener.error(new PartFailure(0)));
+    request.addEventListener('load', () => {
+      if (request.status < 200 || request.status > 299) {
+        return listener.error(new PartFailure(request.status));
+      }
+      const part = { ETag: request.getResponseHeader('ETag'), PartNumber: partNumber };
+      listener.next({ type: 'done', part, partSize: bytes.size });
+      listener.complete();
+    });
+    request.open('PUT', url);
+    request.setRequestHeader('Content-Type', 'application/zip');
+    request.send(bytes);
+    return () => request.readyState < XMLHttpRequest.DONE && request.abort();
+  });
 }

@@ -17,6 +17,7 @@ class FakeStorage {
 let storage: FakeStorage;
 
 class FakeRequest extends EventTarget {
+  static readonly DONE = 4;
   readonly upload = new EventTarget();
   readyState = 1;
   status = 0;
@@ -28,7 +29,7 @@ class FakeRequest extends EventTarget {
   }
 
   setRequestHeader(name: string, value: string) {
-    expect([name, value]).toEqual(['content-type', 'application/zip']);
+    expect([name, value]).toEqual(['Content-Type', 'application/zip']);
   }
 
   send(body: Blob) {
@@ -46,10 +47,6 @@ class FakeRequest extends EventTarget {
 
   abort() {
     storage.aborted++;
-  }
-
-  getAllResponseHeaders() {
-    return '';
   }
 
   getResponseHeader(name: string) {
