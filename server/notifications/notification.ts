@@ -1,8 +1,6 @@
 import type { NoneLeft } from '../../web/kernel/domain/none-left.ts';
-import type {
-  NOTIFICATIONS,
-  NotificationType,
-} from '../../web/kernel/notifications/notifications.ts';
+import type { NotificationType } from '../../web/kernel/notifications/notification-types.ts';
+import type { NOTIFICATIONS } from '../../web/kernel/notifications/notifications.ts';
 
 interface Comment {
   readonly id: number;

@@ -1,3 +1,5 @@
+import type { NotificationType } from './notification-types.ts';
+
 type Text = readonly [title: string, body: string];
 
 interface Message extends Readonly<Record<'en' | 'es', Text>> {
@@ -115,11 +117,7 @@ export const NOTIFICATIONS = {
     en: ['{name} has uploaded a new game', 'click to view'],
     es: ['{name} ha subido un juego nuevo', 'click para ver'],
   },
-} as const satisfies Record<string, Message>;
-
-export type NotificationType = keyof typeof NOTIFICATIONS;
-
-export const NOTIFICATION_TYPES = Object.keys(NOTIFICATIONS) as NotificationType[];
+} as const satisfies Record<NotificationType, Message>;
 
 interface Facts {
   readonly type: NotificationType;

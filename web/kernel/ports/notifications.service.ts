@@ -1,5 +1,8 @@
 import { Port } from '@kernel/domain/port';
-import { NOTIFICATION_TYPES, type NotificationType } from '@kernel/notifications/notifications';
+import {
+  NOTIFICATION_TYPES,
+  type NotificationType,
+} from '@kernel/notifications/notification-types';
 
 /** Name of the operation that deletes a notification of this kind. */
 export type DeleteOperation<Type extends NotificationType> =

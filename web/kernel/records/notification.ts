@@ -1,4 +1,4 @@
-import type { NotificationType } from '../notifications/notifications';
+import type { NotificationType } from '../notifications/notification-types';
 
 type Id = number | string;
 

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import * as useCases from '@backend/notifications/notifications.use-cases';
 import { testOperations, testRefusals } from '@backend/testing/operations';
-import { NOTIFICATION_TYPES } from '@kernel/notifications/notifications';
+import { NOTIFICATION_TYPES } from '@kernel/notifications/notification-types';
 import { NotificationsService } from '@kernel/ports/notifications.service';
 import { GetNotificationsQuery } from '@kernel/queries/account.queries';
 import { GetNotificationsHandler } from './get-notifications.handler';
