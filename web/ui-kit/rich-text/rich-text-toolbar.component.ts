@@ -1,5 +1,6 @@
 import { Component, ElementRef, effect, input, output, signal, viewChild } from '@angular/core';
-import { LucideDynamicIcon, LucideImage, LucideLink, LucideVideo } from '@ui-kit/icons';
+import { LucideDynamicIcon, LucideImage, LucideLink } from '@ui-kit/icons';
+import { LucideVideo } from '@ui-kit/icons/tool-icons';
 import type { RichTextFormats } from './rich-text-editor';
 import { type RichTextGroup, TOOL_BUTTONS, TOOL_PICKERS, type ToolButton } from './rich-text-tools';
 

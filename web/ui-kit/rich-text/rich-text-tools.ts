@@ -1,9 +1,9 @@
+import { type LucideIcon } from '@ui-kit/icons';
 import {
   LucideBold,
   LucideCodeXml,
   LucideHeading1,
   LucideHeading2,
-  type LucideIcon,
   LucideIndentDecrease,
   LucideIndentIncrease,
   LucideItalic,
@@ -11,7 +11,7 @@ import {
   LucideSubscript,
   LucideSuperscript,
   LucideUnderline,
-} from '@ui-kit/icons';
+} from '@ui-kit/icons/tool-icons';
 
 /** What a toolbar can hold; a page lists its groups in the order in which they stand. */
 export type RichTextGroup =

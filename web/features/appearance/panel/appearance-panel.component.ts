@@ -9,7 +9,8 @@ import {
   viewChild,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideInfo, LucideMoveVertical, LucidePlus, LucideTrash2 } from '@ui-kit/icons';
+import { LucideInfo, LucidePlus, LucideTrash2 } from '@ui-kit/icons';
+import { LucideMoveVertical } from '@ui-kit/icons/tool-icons';
 import { ResizeDirective } from '@ui-kit/directives/resize.directive';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import type { StyleName } from '../basic-styles/basic-styles';

@@ -3,7 +3,7 @@ import { Component, LOCALE_ID, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
-import { LucideSave } from '@ui-kit/icons';
+import { LucideSave } from '@ui-kit/icons/tool-icons';
 import { debounceTime } from 'rxjs';
 import { CheckIfEventUrlExistsHandler, GetEventHandler } from '@backend/events/events.handlers';
 import { SearchUsersHandler } from '@backend/users/search-users.handler';

@@ -1,5 +1,5 @@
 import { Component, input, output } from '@angular/core';
-import { LucideImageUp } from '@ui-kit/icons';
+import { LucideImageUp } from '@ui-kit/icons/tool-icons';
 import type { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
 import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.component';

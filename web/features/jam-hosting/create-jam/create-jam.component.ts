@@ -1,12 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router, RouterLink } from '@angular/router';
-import {
-  LucidePackageCheck,
-  LucideSettings,
-  LucideSlidersHorizontal,
-  LucideTag,
-} from '@ui-kit/icons';
+import { LucideSettings, LucideSlidersHorizontal } from '@ui-kit/icons';
+import { LucidePackageCheck, LucideTag } from '@ui-kit/icons/tool-icons';
 import { GetPersonalDataUploadHandler } from '@backend/account/account.handlers';
 import {
   CheckIfJamUrlExistsHandler,

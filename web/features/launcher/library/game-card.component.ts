@@ -1,13 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import {
-  LucideDownload,
-  LucideEllipsis,
-  LucideListMinus,
-  LucideListPlus,
-  LucidePlay,
-  LucideRefreshCw,
-} from '@ui-kit/icons';
+import { LucideDownload, LucideEllipsis, LucidePlay, LucideRefreshCw } from '@ui-kit/icons';
+import { LucideListMinus, LucideListPlus } from '@ui-kit/icons/tool-icons';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { hasNativeBuild, picture, runsHere, type ShownGame } from './library-game';
 import { UserGamesStore } from './user-games.store';

@@ -7,7 +7,7 @@ import {
   inject,
   input,
 } from '@angular/core';
-import { LucideCoffee } from '@ui-kit/icons';
+import { LucideCoffee } from '@ui-kit/icons/tool-icons';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import type { ShownList } from './panel-list';
 

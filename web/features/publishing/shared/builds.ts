@@ -1,10 +1,5 @@
-import {
-  type LucideIcon,
-  LucideAppWindow,
-  LucideCodeXml,
-  LucideCommand,
-  LucideTerminal,
-} from '@ui-kit/icons';
+import { type LucideIcon, LucideTerminal } from '@ui-kit/icons';
+import { LucideAppWindow, LucideCodeXml, LucideCommand } from '@ui-kit/icons/tool-icons';
 import type { BuildPlatform } from '@kernel/ports/build-upload';
 
 type DesktopPlatform = Exclude<BuildPlatform, 'html'>;

@@ -11,7 +11,8 @@ import {
 } from '@angular/core';
 import { FormControl, ReactiveFormsModule, type ValidatorFn, Validators } from '@angular/forms';
 import { RouterLink } from '@angular/router';
-import { LucideFileArchive, LucideX } from '@ui-kit/icons';
+import { LucideX } from '@ui-kit/icons';
+import { LucideFileArchive } from '@ui-kit/icons/tool-icons';
 import {
   atLeastOneRequiredValidator,
   requiredIfFirstExistsValidator,

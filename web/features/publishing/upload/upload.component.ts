@@ -7,7 +7,7 @@ import {
   LucideFileArchive,
   LucideImages,
   LucideTag,
-} from '@ui-kit/icons';
+} from '@ui-kit/icons/tool-icons';
 import { GetPersonalDataUploadHandler } from '@backend/account/account.handlers';
 import { CheckIfGameUrlIdentifierExistsHandler } from '@backend/games/games.handlers';
 import { GetJamHandler, GetMyJamsHandler } from '@backend/jams/jams.handlers';

@@ -6,7 +6,8 @@ import {
   ReactiveFormsModule,
   Validators,
 } from '@angular/forms';
-import { LucidePencil, LucideSave } from '@ui-kit/icons';
+import { LucidePencil } from '@ui-kit/icons';
+import { LucideSave } from '@ui-kit/icons/tool-icons';
 import { debounceTime } from 'rxjs';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { COUNTRIES, flagOf } from '@kernel/environment/countries';

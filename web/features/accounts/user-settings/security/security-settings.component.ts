@@ -1,6 +1,7 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
-import { LucideLogOut, LucideMail, LucidePencil, LucideTrash2 } from '@ui-kit/icons';
+import { LucideMail, LucidePencil, LucideTrash2 } from '@ui-kit/icons';
+import { LucideLogOut } from '@ui-kit/icons/tool-icons';
 import { EmailAlreadyExistsError, InvalidEmailError } from '@kernel/errors/domain-errors';
 import { emailValidator } from '@kernel/forms/control-validators';
 import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { LucideCopyCheck } from '@ui-kit/icons';
+import { LucideCopyCheck } from '@ui-kit/icons/tool-icons';
 import { ColorPickerInputComponent } from '@ui-kit/color-picker/color-picker-input.component';
 import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { FieldComponent } from '@ui-kit/field/field.component';

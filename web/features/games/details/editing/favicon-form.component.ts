@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { ICONS } from '@kernel/browser/picture-file';
-import { LucideImageUp } from '@ui-kit/icons';
+import { LucideImageUp } from '@ui-kit/icons/tool-icons';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
 import { EditActionsComponent } from './edit-actions.component';

@@ -7,7 +7,8 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { LucideImagePlus, LucideTrash2 } from '@ui-kit/icons';
+import { LucideTrash2 } from '@ui-kit/icons';
+import { LucideImagePlus } from '@ui-kit/icons/tool-icons';
 import { InvalidImageError, MaxImagesReachedError } from '@kernel/errors/domain-errors';
 import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import type { DialogComponent } from '@ui-kit/dialog/dialog.component';

@@ -1,14 +1,13 @@
 import { Component, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import { LucideGraduationCap, LucideNewspaper } from '@ui-kit/icons';
 import {
   LucideClapperboard,
-  LucideGraduationCap,
   LucideImages,
-  LucideNewspaper,
   LucidePackageCheck,
   LucidePackageMinus,
   LucideTicket,
-} from '@ui-kit/icons';
+} from '@ui-kit/icons/tool-icons';
 import { GameDetailsStore } from '../game-details.store';
 import type { OwnerDialogsComponent } from './owner-dialogs.component';
 

@@ -1,6 +1,6 @@
 import { Component, DestroyRef, afterNextRender, inject, input, output } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { LucideMegaphone } from '@ui-kit/icons';
+import { LucideMegaphone } from '@ui-kit/icons/tool-icons';
 import type { GameNew } from '@kernel/records/game-new';
 import { nameAttempt } from '@kernel/requests/name-attempt';
 import { ToastService } from '@kernel/toasts/toast.service';

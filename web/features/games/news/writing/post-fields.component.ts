@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
-import { LucideImagePlus } from '@ui-kit/icons';
+import { LucideImagePlus } from '@ui-kit/icons/tool-icons';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';

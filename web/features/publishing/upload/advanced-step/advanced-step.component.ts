@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
-import { LucideImagePlus, LucideTrash2 } from '@ui-kit/icons';
+import { LucideTrash2 } from '@ui-kit/icons';
+import { LucideImagePlus } from '@ui-kit/icons/tool-icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import type { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { UNREADABLE } from '@ui-kit/forms/picture-error.component';

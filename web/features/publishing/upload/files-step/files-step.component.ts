@@ -2,13 +2,8 @@ import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
-import {
-  LucideDynamicIcon,
-  LucideInfo,
-  LucideJoystick,
-  LucideRocket,
-  LucideX,
-} from '@ui-kit/icons';
+import { LucideDynamicIcon, LucideInfo, LucideRocket, LucideX } from '@ui-kit/icons';
+import { LucideJoystick } from '@ui-kit/icons/tool-icons';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { ExplainedFieldComponent } from '@ui-kit/field/explained-field.component';
 import { InfoComponent } from '@ui-kit/field/info.component';

@@ -1,13 +1,8 @@
 import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { loginParams } from '@kernel/routing/sign-in.guards';
-import {
-  LucideBrush,
-  LucideGlobe,
-  LucideMessagesSquare,
-  LucideMonitorDown,
-  LucideRocket,
-} from '@ui-kit/icons';
+import { LucideGlobe, LucideRocket } from '@ui-kit/icons';
+import { LucideBrush, LucideMessagesSquare, LucideMonitorDown } from '@ui-kit/icons/tool-icons';
 
 /** Tells visitors why they should publish their games here. */
 @Component({

@@ -1,5 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { LucideImagePlus, LucideTrash2 } from '@ui-kit/icons';
+import { LucideTrash2 } from '@ui-kit/icons';
+import { LucideImagePlus } from '@ui-kit/icons/tool-icons';
 import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { UNREADABLE } from '@ui-kit/forms/picture-error.component';

@@ -1,7 +1,8 @@
 import { DatePipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LucideCalendar, LucideDownload, LucideMessageCircle } from '@ui-kit/icons';
+import { LucideDownload } from '@ui-kit/icons';
+import { LucideCalendar, LucideMessageCircle } from '@ui-kit/icons/tool-icons';
 import { DialogUpdateGame } from '@features/publishing/update-game/dialog-update-game.component';
 import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
