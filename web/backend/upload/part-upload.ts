@@ -57,8 +57,9 @@ function sendPart(url: string, partNumber: number, bytes: Blob): Observable<Uplo
         partProgress,
       });
     });
-    request.addEventListener('error', () => listener.error(new PartFailure(0)));
-    request.addEventListener('load', () => {
+    // Also the end of a part without an answer: a line that breaks or falls silent, a page told to
+    // stop loading. Its status is 0.
+    request.addEventListener('loadend', () => {
       if (request.status < 200 || request.status > 299) {
         return listener.error(new PartFailure(request.status));
       }

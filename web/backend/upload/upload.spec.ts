@@ -42,7 +42,9 @@ class FakeRequest extends EventTarget {
     if (status === undefined) return;
     this.readyState = 4;
     this.status = status;
-    this.dispatchEvent(new ProgressEvent(status ? 'load' : 'error'));
+    // A line that falls silent ends in no "error".
+    this.dispatchEvent(new ProgressEvent(status ? 'load' : 'timeout'));
+    this.dispatchEvent(new ProgressEvent('loadend'));
   }
 
   abort() {
