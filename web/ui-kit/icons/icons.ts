@@ -5,7 +5,8 @@ import { IconDirective } from './icon.directive';
 // licence. Its own components bring a template for each icon, half a megabyte in all, so here an
 // icon is only its shapes. A new one: copy what stands inside the svg on its page there.
 //
-// These come with every page. What only a developer, a host or the staff sees stands in tool-icons.ts.
+// These come with every page. What only tools show, those of developers, hosts and staff, the
+// settings or the launcher's library, stands in tool-icons.ts.
 
 @Directive({ selector: 'svg[lucideApple]' })
 export class LucideApple extends IconDirective {
