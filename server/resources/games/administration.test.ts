@@ -1,5 +1,9 @@
 import assert from 'node:assert/strict';
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
 import { after, before, describe, it } from 'node:test';
+import { setTimeout as wait } from 'node:timers/promises';
+import sharp from 'sharp';
 import { formOf, pictureFile } from '../../testing/forms.ts';
 import { addGame, zipOf } from '../../testing/games.ts';
 import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
@@ -98,6 +102,21 @@ describe('games of administrators', () => {
       [await isThere(`${folder}/${file}`), await isThere(`/games/${cover}`), await listed('snow')],
       [false, false, undefined],
     );
+  });
+
+  it('leave no build behind when they are deleted while another one arrives', async () => {
+    const id = String(addGame(platform, developer));
+    const game = await archive({ 'late.exe': '' });
+    // Takes longer than the deletion.
+    const picture = sharp({
+      create: { width: 5000, height: 5000, channels: 3, background: 'teal' },
+    });
+    const cover = [new Uint8Array(await picture.png().toBuffer())];
+    const changed = send('update', { id, game, version: '2', cover });
+    await wait(100);
+    await platform.call(`DELETE /api/games/delete.php?id=${id}`, admin);
+    await changed;
+    assert.equal(existsSync(join(platform.settings.data, 'storage/games', id)), false);
   });
 
   it('are refused with requirements, builds and developers that are none', async () => {

@@ -193,6 +193,8 @@ const gameAdministration: Resource = {
       return pictures.saving(async (save) => {
         const cover = await saveCover(fields, save);
         return builds.changes.take(`games/${id}`, async () => {
+          // Nobody would clear away the builds of one that has gone meanwhile.
+          existingGame(id);
           await keepBuilds(received.builds);
           const before = database.transaction(() => {
             const game = existingGame(id);
