@@ -419,6 +419,25 @@ describe('a game that waits for approval', () => {
     assert.match(await platform.mailTo(developer), /not been approved[^]+Reason: Broken/);
   });
 
+  it('goes with a build that is just being unpacked', async () => {
+    const id = (await submit({ htmlVersion: '1', htmlFileName: 'web.zip' })).body.lastId;
+    const parts = Array.from({ length: 1000 }, (_, part) => [part, '']);
+    const file = await zipOf({ ...Object.fromEntries(parts), 'index.html': '' });
+    const arriving = upload(id, file, 'web.zip');
+    const storage = join(platform.settings.data, 'storage');
+    const folders = ['pending-games', 'pending-games-html'].map(
+      (name) => `${storage}/${name}/${id}`,
+    );
+    while (!folders.some(existsSync)) await setImmediate();
+    const rejected = await platform.call(`PUT /api/pending-games/reject/${id}`, {
+      token: moderator.token,
+      body: { reason: 'Broken' },
+    });
+    assert.equal(rejected.status, 200);
+    await arriving;
+    assert.deepEqual(folders.filter(existsSync), []);
+  });
+
   it('gives its builds to its developer and to staff only, once they have arrived', async () => {
     const id = (await submit()).body.lastId;
     const file = await zipOf({ play: 'x' });

@@ -209,9 +209,15 @@ const pendingGames: Resource = {
 
     app.put('/api/pending-games/complete-upload', user, async ({ body, account }) => {
       const fields = new Fields(body);
-      const { id } = editablePendingGame(database, fields.integer('pendingGameId'), account);
-      const { place, waiting } = placesOf(fields, id);
-      await builds.completeUpload([place, waiting], fields.text('uploadId'), readParts(fields));
+      const game = editablePendingGame(database, fields.integer('pendingGameId'), account);
+      const { place, waiting } = placesOf(fields, game.id);
+      try {
+        await builds.completeUpload([place, waiting], fields.text('uploadId'), readParts(fields));
+      } finally {
+        // The game may have gone while its build was unpacked, which would stay for ever.
+        const isThere = database.get('SELECT 1 FROM pendingGames WHERE id = ?', game.id);
+        if (!isThere) await removePendingGameFiles(services, game);
+      }
       return {};
     });
 
