@@ -1,7 +1,8 @@
 import type { Mail } from '../data/outbox.ts';
 import type { Account } from './account.ts';
 
-type Write = (account: Account, link: string) => Omit<Mail, 'to'>;
+/** `address` is what the mail names: a link, or another address for mails. */
+type Write = (account: Account, address: string) => Omit<Mail, 'to'>;
 
 const VERIFICATION: Record<Account['language'], Write> = {
   en: ({ nick }, link) => ({
@@ -53,9 +54,9 @@ Si no lo has pedido, ignora este correo: tu contraseña no cambiará.`,
 const IN_LINKS = /[.:\u3002\uff0e\uff61](?=\S)/g;
 
 /** Anybody may type a stranger's address, and a name that mail programs would show as a link. */
-const mail = (texts: Record<Account['language'], Write>, account: Account, link = ''): Mail => ({
+const mail = (texts: Record<Account['language'], Write>, account: Account, address = ''): Mail => ({
   to: account.email,
-  ...texts[account.language]({ ...account, nick: account.nick.replace(IN_LINKS, '$& ') }, link),
+  ...texts[account.language]({ ...account, nick: account.nick.replace(IN_LINKS, '$& ') }, address),
 });
 
 export const verificationMail = (account: Account, link: string): Mail =>
