@@ -1,4 +1,4 @@
-import { type LucideIcon } from '@ui-kit/icons';
+import type { LucideIcon } from '@ui-kit/icons';
 import {
   LucideBold,
   LucideCodeXml,
