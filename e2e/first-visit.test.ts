@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { HTTPRequest, Page } from 'puppeteer-core';
-import { Site, logIn, type Account, type Language } from './support/site.ts';
+import { PATIENCE, Site, logIn, type Account, type Language } from './support/site.ts';
 
 let site: Site;
 let developer: Account;
@@ -18,8 +18,15 @@ const GAME = '/games/comet-courier';
 
 /** A page as the server sends it, before any script has run. */
 async function source(path: string, language: Language = 'en') {
-  const answer = await fetch(site.address(path, language), { headers: { accept: 'text/html' } });
-  return { status: answer.status, html: await answer.text() };
+  const end = Date.now() + PATIENCE;
+  while (Date.now() < end) {
+    const answer = await fetch(site.address(path, language), { headers: { accept: 'text/html' } });
+    const html = await answer.text();
+    if (html.includes('ng-server-context')) return { status: answer.status, html };
+    // A busy server leaves a page to the first browser that asks, and has it for the next one.
+    await wait(100);
+  }
+  throw new Error(`The server never draws ${path}`);
 }
 
 /** Opens the page and answers with what it asks the API for by itself. */
@@ -58,8 +65,8 @@ test('every page that a visitor can open is drawn by the server', async () => {
     ...['/jams', '/jams/one-button-jam/submissions', '/events', '/engine/godot', '/profile/1'],
     ...[`${GAME}/news`, `${GAME}/code-and-tutorials`],
   ]) {
-    const { status, html } = await source(path);
-    assert.deepEqual([path, status, html.includes('ng-server-context')], [path, 200, true]);
+    const { status } = await source(path);
+    assert.deepEqual([path, status], [path, 200]);
   }
 });
 
@@ -124,6 +131,7 @@ async function openWithout(
   page: Page,
   path: string,
 ): Promise<() => Promise<unknown>> {
+  await source(path);
   const release = await holdBack(page, holds);
   const arrival = page.goto(site.address(path), { waitUntil: 'networkidle0' });
   await page.waitForSelector('app-root[ng-server-context] app-footer');
@@ -147,9 +155,11 @@ for (const [name, isKnown, act, patience] of [
   ['wait for the largest picture, but not for ever', false, () => undefined, 20_000],
 ] as [string, boolean, (page: Page) => unknown, number][]) {
   test(`the scripts ${name}`, async () => {
+    await source('/404');
     const page = await site.visit('/404');
-    // Not before: on a busy machine, the scripts of the page before are noted late.
-    if (!isKnown) await page.evaluateOnNewDocument(() => localStorage.clear());
+    // On a busy machine, that page notes late which scripts the browser has.
+    if (isKnown) await page.waitForFunction(() => localStorage.getItem('scripts'));
+    else await page.evaluateOnNewDocument(() => localStorage.clear());
     // The longest wait is longer here, so that a busy machine doesn't come to its end by itself.
     await page.evaluateOnNewDocument(() => {
       const wait = window.setTimeout.bind(window);
@@ -221,10 +231,10 @@ test('a page whose first scripts got lost on the line comes to life once it is b
     if (isBroken && isScript(request)) void request.abort();
     else void request.continue();
   });
+  page.on('requestfailed', () => (isBroken = false));
+  await source('/games/lantern-drift');
   await page.goto(site.address('/games/lantern-drift'));
   await page.click('::-p-text(Play game)');
-  await wait(1000);
-  isBroken = false;
   await page.waitForSelector('iframe');
 });
 
@@ -263,6 +273,7 @@ test('the search of who is signed in goes on in their own page', async () => {
 async function useComments(use: (page: Page) => Promise<void>): Promise<Page> {
   const page = await site.visit('/404');
   await page.setViewport({ width: 1440, height: 200, hasTouch: true });
+  await source('/games/lantern-drift');
   await page.goto(site.address('/games/lantern-drift'), { waitUntil: 'networkidle0' });
   const release = await holdBack(page, isScript);
   const script = page.waitForRequest(isScript);
