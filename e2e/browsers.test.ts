@@ -94,6 +94,8 @@ async function comeBack(visitor: Visitor, browser: Browser): Promise<void> {
   await visitor.find('#authentication');
   await browser.run(scrollTo, '#authentication', 200);
   await visitor.open(site.platform.settings.bucket);
+  // On a busy machine, Safari's engine answers before it has left, and would go back too far.
+  await visitor.misses('#authentication');
   await browser.run(() => void setTimeout(() => history.back()));
   await visitor.reads('#authentication');
 }
