@@ -1,7 +1,7 @@
 import { lstat, mkdir, readFile, readdir, rename, rm, rmdir, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { isInside } from '../games/game-folders.ts';
-import { foldersToProgram } from '../games/game-starter.ts';
+import { fileAt, isInside } from '../games/game-folders.ts';
+import { wayToProgram } from '../games/game-starter.ts';
 import { unpack } from './unpack.ts';
 
 /** Folders inside a build's own, while it is being installed. */
@@ -96,8 +96,11 @@ export async function finishInstallation(folder: string): Promise<boolean> {
  * Once files are moved, nobody could tell any more where the old program was.
  */
 async function planSavesMove(folder: string, next: string): Promise<SavesMove | undefined> {
-  const [from, to] = [await foldersToProgram(folder), await foldersToProgram(next)];
+  const [from, to] = [await wayToProgram(folder), await wayToProgram(next)];
   if (!from || !to) return undefined;
+  const program = join(...from);
+  from.pop();
+  to.pop();
   let shared = 0;
   while (shared < from.length && from[shared] === to[shared]) shared++;
   // Never those on the way to both: a build may be packed with the same folder around it once more.
@@ -107,9 +110,11 @@ async function planSavesMove(folder: string, next: string): Promise<SavesMove | 
   }
   const [old, now] = [join(next, ...from), join(next, ...to)];
   if (old === now) return undefined;
-  // Where the next build has the folder too, and not only on the way to its program, the game still
-  // finds its saves in it.
-  const isKept = !isInside(old, now) && (await entryAt(old))?.isDirectory();
+  // Where the next build has the folder too, the game still finds its saves in it. One that only leads
+  // to the next program doesn't count, unless the old program still lies there, too.
+  const isKept = isInside(old, now)
+    ? await fileAt(next, program)
+    : (await entryAt(old))?.isDirectory();
   return isKept ? undefined : { from, to };
 }
 

@@ -378,6 +378,22 @@ test('an update brings the saves along into a folder of another name', async () 
   }
 });
 
+test('an update leaves the saves with their program when another one in a sub-folder starts it', async () => {
+  await using home = await LauncherHome.make();
+  for (const [path, files] of [
+    ['kite', { kite: '' }],
+    ['start', { kite: '', 'menu/start': '' }],
+  ] as const) {
+    const archive = await zip(files);
+    storage.files.set(NATIVE, archive);
+    storage.files.set('/games/7/linux/manifest.json', Buffer.from(JSON.stringify({ path })));
+    await start(home).downloads.handlers.download(new ListeningPage(), request(archive));
+    if (path === 'kite') await writeFile(join(home.games, '7/save'), 'hours of play');
+  }
+  assert.equal(JSON.parse(await read(home, '7/manifest.json')).path, 'menu/start');
+  assert.equal(await read(home, '7/save'), 'hours of play');
+});
+
 test('an update deletes no folder of the game', async () => {
   await using home = await LauncherHome.make();
   await mkdir(join(home.games, '7/data'), { recursive: true });

@@ -33,15 +33,15 @@ async function withWay(folder: string, manifest: string): Promise<string> {
   }
 }
 
-/** The names of the folders, not of links, that lead to a build's program; none for one at the top. */
-export async function foldersToProgram(build: string): Promise<string[] | undefined> {
+/** The names of the folders, not of links, that lead to a build's program, and its own at the end. */
+export async function wayToProgram(build: string): Promise<string[] | undefined> {
   try {
     const program = await findProgram(build, (await readManifest(build)).path);
     if (!program) return undefined;
     const [top, folder] = [await realpath(build), await realpath(dirname(program))];
     // Links of a build may lead to a folder elsewhere in which the player keeps a link to the program.
     if (!isInside(top, folder)) return undefined;
-    return relative(top, folder).split(sep).filter(Boolean);
+    return [...relative(top, folder).split(sep).filter(Boolean), basename(program)];
   } catch {
     return undefined;
   }
