@@ -330,7 +330,11 @@ const exchange = (source: string, target: string): Promise<void> =>
   exchanges.take(target, async () => {
     const older = await stat(target).catch(() => null);
     // Files take each other's place by themselves. Folders don't, and no player may come in between.
-    if (older?.isDirectory()) renameSync(target, target + ASIDE);
+    if (older?.isDirectory()) {
+      // A sudden end may have left one there, and no folder takes the place of a full one.
+      await rm(target + ASIDE, { recursive: true, force: true });
+      renameSync(target, target + ASIDE);
+    }
     renameSync(source, target);
     await rm(target + ASIDE, { recursive: true, force: true });
   });

@@ -325,6 +325,17 @@ describe('the builds of a game', () => {
     assert.equal(await shown.text(), 'cut');
   });
 
+  it('take the place of earlier ones after the server was killed while others did', async () => {
+    const send = async () => {
+      const { complete } = await upload(await zipOf({ 'index.html': '' }), 'again.zip', 'html');
+      return (await complete()).status;
+    };
+    assert.equal(await send(), 200);
+    const folder = join(platform.settings.data, 'storage/updates/games/html', String(game));
+    await mkdir(join(folder, 'again.zip.data.old/half-removed'), { recursive: true });
+    assert.equal(await send(), 200);
+  });
+
   it('go with their game, also while an update of it comes out', async () => {
     const { token } = await platform.register('ADMIN');
     const storage = join(platform.settings.data, 'storage');
