@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { randomUUID } from 'node:crypto';
 import { rmSync } from 'node:fs';
 import { mkdir, writeFile } from 'node:fs/promises';
 import { request } from 'node:http';
@@ -82,6 +83,19 @@ describe('the bucket', () => {
     await writeFile(join(folder, '../level.gz'), gzipSync('up'));
     const level = await fetch(`${bucket}/games/html/1/data/level.gz`);
     assert.equal(gunzipSync(await level.arrayBuffer()).toString(), 'up');
+  });
+
+  it('lets browsers keep the pictures of the platform, not those of a game, which may change', async () => {
+    const storage = join(platform.settings.data, 'storage');
+    await mkdir(join(storage, 'games/html/3/data'), { recursive: true });
+    for (const [path, isKept] of [
+      [`games/${randomUUID()}-large.webp`, true],
+      ['games/html/3/data/sky-large.webp', false],
+    ] as const) {
+      await writeFile(join(storage, path), '');
+      const { headers } = await fetch(`${bucket}/${path}`);
+      assert.equal(/immutable/.test(headers.get('cache-control') ?? ''), isKept, path);
+    }
   });
 
   it('finds what a game asks for at the top of the site', async () => {

@@ -13,9 +13,9 @@ import { LargeFile } from './large-file.ts';
 
 const LARGE = 4 * 1024 * 1024;
 
-/** Stored pictures never change: a new one gets a new name. */
+/** Stored pictures never change: a new one gets a new name. Those of a game may, under theirs. */
 const KEPT_BY_BROWSERS = { maxAge: '365d', immutable: true };
-const PICTURE = /-(large|medium|small)\.webp$/;
+const PICTURE = /\/[\da-f-]{36}-(large|medium|small)\.webp$/;
 
 /** The platform's own marks and logos may change with a new version of it. */
 const KEPT_FOR_A_DAY = { maxAge: '1d' };
