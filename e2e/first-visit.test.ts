@@ -238,6 +238,23 @@ test('a page whose first scripts got lost on the line comes to life once it is b
   await page.waitForSelector('iframe');
 });
 
+test('a link in a page without scripts leads on, however slow the next page is', async () => {
+  const page = await site.visit('/404');
+  await page.goto('about:blank');
+  await page.setRequestInterception(true);
+  page.on('request', async (request) => {
+    if (isScript(request)) return request.abort();
+    // Longer than the page waits before it tries to mend itself.
+    if (request.url().endsWith('/faq')) await wait(6000);
+    // Without a page that still waits for it, the answer counts no more.
+    await request.continue().catch(() => undefined);
+  });
+  await source('/login');
+  await page.goto(site.address('/login'));
+  await page.$eval('a[href$="/faq"]', (link) => link.click());
+  await page.waitForFunction(() => location.pathname.endsWith('/faq'), { timeout: 30_000 });
+});
+
 test('filters chosen early find their games', async () => {
   for (const as of [undefined, developer]) {
     const page = await useEarly(

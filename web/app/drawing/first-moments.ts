@@ -23,15 +23,18 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
   }
 
   const [visit] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  let leftAt = -Infinity;
   const load = (src: string, pause = 3000) => {
     const script = document.createElement('script');
     script.onload = () => storage?.setItem(versionKey, version);
     // The line has broken: without its scripts, the page would answer nobody.
     const retry = () => setTimeout(load, pause, src, Math.min(2 * pause, 60_000));
+    // Who has followed a link still waits for its page. Firefox gives up scripts as soon as they do.
+    const reload = () => (performance.now() < leftAt + 60_000 ? retry() : location.reload());
     script.onerror = () => {
       // Firefox and Safari never ask again for a script that a page has missed: another page does.
       if (pause === 3000 || visit?.type === 'reload') retry();
-      else fetch(src, { cache: 'no-store' }).then(() => location.reload(), retry);
+      else fetch(src, { cache: 'no-store' }).then(reload, retry);
     };
     // One after the other, as they stand in the page.
     document.body.append(Object.assign(script, { type: 'module', async: false, src }));
@@ -83,6 +86,8 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
   for (const type of ['click', 'pointerdown', 'keydown', 'input', 'wheel']) {
     addEventListener(type, note, { capture: true, signal: waiting.signal });
   }
+  const leave = () => (leftAt = performance.now());
+  addEventListener('beforeunload', leave, { signal: waiting.signal });
 
   // Who is signed in would take the drawn header for a lost sign-in. Their own is on its way.
   if (storage?.getItem(tokenKey)) {
