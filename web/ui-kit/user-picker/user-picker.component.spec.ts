@@ -83,6 +83,7 @@ describe('UserPickerComponent', () => {
 
   it.each([
     ['while it still searches', ({ isLoading }: PickerHostComponent) => isLoading.set(true)],
+    ['of a list for fewer letters', () => userEvent.keyboard('x')],
     ['once Escape has closed the list', () => userEvent.keyboard('{Escape}')],
   ])('picks nobody by Enter %s', async (_when, hide) => {
     const { host, box, rows } = await start();

@@ -39,10 +39,11 @@ export class UserPickerComponent {
   protected readonly text = new FormControl('', { nonNullable: true });
   /** Index of the highlighted result; none is at first. */
   protected readonly selected = signal(-1);
-  protected readonly hasSearched = signal(false);
+  /** Whom the list is for; nobody until the text is long enough. */
+  protected readonly searchedText = signal('');
   /** Nobody is picked who isn't in sight. */
   protected readonly offered = computed(() =>
-    this.hasSearched() && !this.isLoading() ? this.results() : [],
+    this.searchedText() && !this.isLoading() ? this.results() : [],
   );
   protected readonly pictures = `${AppConstants.BUCKET}/users/`;
   private readonly box = viewChild.required<ElementRef<HTMLInputElement>>('box');
@@ -56,7 +57,7 @@ export class UserPickerComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => {
-        this.hasSearched.set(false);
+        this.searchedText.set('');
         this.searched.emit('');
       });
     texts
@@ -67,7 +68,7 @@ export class UserPickerComponent {
       )
       .subscribe((text) => {
         this.selected.set(-1);
-        this.hasSearched.set(true);
+        this.searchedText.set(text);
         this.searched.emit(text);
       });
   }
@@ -84,8 +85,9 @@ export class UserPickerComponent {
     this.selected.update((index) => (index > 0 ? index - 1 : index));
   }
 
-  /** Enter picks the highlighted result, or else the first one. */
+  /** Enter picks the highlighted result, or else the first one, but none of a text typed before. */
   protected selectCurrent(): void {
+    if (this.text.value !== this.searchedText()) return;
     const user = this.offered()[Math.max(this.selected(), 0)];
     if (user && this.menu().isOpen()) this.pick(user);
   }
