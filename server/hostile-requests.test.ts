@@ -371,7 +371,7 @@ describe('hostile requests', () => {
     assert.ok(grown < 230, `the server took ${grown} MB`);
   });
 
-  // Comes last: what it leaves is cleared away at any time, while others measure.
+  // These two come last: what they leave is cleared away at any time, while others measure.
   it('holds no more answers than it has room for, when nobody takes them', async () => {
     const game = addGame(platform, user, { description: 'a'.repeat(49_000_000) });
     for (let count = 0; count < 3; count++) {
@@ -390,5 +390,18 @@ describe('hostile requests', () => {
       const taken = await Promise.allSettled(answers.map((answer) => answer.arrayBuffer()));
       assert.deepEqual([taken[0]!.status, taken.at(-1)!.status], ['rejected', 'fulfilled'], path);
     }
+  });
+
+  it('holds no more answers than it has room for behind one that is long in coming', async () => {
+    const game = addGame(platform, user, { description: 'a'.repeat(49_000_000) });
+    const path = '/socket.io/?EIO=4&transport=polling';
+    const opened = await fetch(`${platform.settings.server}${path}`);
+    const { sid } = JSON.parse((await opened.text()).slice(1));
+    const line = connect(Number(new URL(platform.settings.server).port), '127.0.0.1').resume();
+    const ask = (address: string) => line.write(`GET ${address} HTTP/1.1\r\nHost: a\r\n\r\n`);
+    ask(`${path}&sid=${sid}`);
+    for (let count = 0; count < 5; count++) ask(`/api/games/${game}`);
+    // The first answer would come after 25 seconds.
+    await once(line, 'close', { signal: AbortSignal.timeout(20_000) });
   });
 });

@@ -38,7 +38,8 @@ export function limitUnreadAnswers(app: FastifyInstance): void {
     let sum = [...answers.values()].reduce((one, other) => one + other, 0);
     for (const [oldest, size] of answers) {
       if (sum <= MOST) break;
-      oldest.destroy();
+      // One that waits behind another on its connection has no socket yet, and would stay.
+      (oldest.socket ? oldest : oldest.req.socket).destroy();
       sum -= size;
     }
   });
