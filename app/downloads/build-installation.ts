@@ -1,6 +1,6 @@
 import { lstat, mkdir, readFile, readdir, rename, rm, rmdir, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { fileAt, isInside } from '../games/game-folders.ts';
+import { isInside } from '../games/game-folders.ts';
 import { wayToProgram } from '../games/game-starter.ts';
 import { unpack } from './unpack.ts';
 
@@ -99,8 +99,7 @@ async function planSavesMove(folder: string, next: string): Promise<SavesMove | 
   const [from, to] = [await wayToProgram(folder), await wayToProgram(next)];
   if (!from || !to) return undefined;
   const program = join(...from);
-  from.pop();
-  to.pop();
+  const isRenamed = from.pop() !== to.pop();
   let shared = 0;
   while (shared < from.length && from[shared] === to[shared]) shared++;
   // Never those on the way to both: a build may be packed with the same folder around it once more.
@@ -111,9 +110,10 @@ async function planSavesMove(folder: string, next: string): Promise<SavesMove | 
   const [old, now] = [join(next, ...from), join(next, ...to)];
   if (old === now) return undefined;
   // Where the next build has the folder too, the game still finds its saves in it. One that only leads
-  // to the next program doesn't count, unless the old program still lies there, too.
+  // to the next program doesn't count, unless the old program still lies there, too. A link, or a file
+  // where the next program has the old one's name, may only start it at its new place.
   const isKept = isInside(old, now)
-    ? await fileAt(next, program)
+    ? isRenamed && (await entryAt(join(next, program)))?.isFile()
     : (await entryAt(old))?.isDirectory();
   return isKept ? undefined : { from, to };
 }

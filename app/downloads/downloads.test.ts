@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { constants, existsSync } from 'node:fs';
 import files, { access, mkdir, readFile, readdir, symlink, writeFile } from 'node:fs/promises';
 import { syncBuiltinESMExports } from 'node:module';
-import { dirname, join } from 'node:path';
+import { basename, dirname, join } from 'node:path';
 import { after, before, beforeEach, test } from 'node:test';
 import { setTimeout as wait } from 'node:timers/promises';
 import type {
@@ -370,6 +370,8 @@ test('an update brings the saves along into a folder of another name', async () 
     // Packed with its folder once more around it, and then as before.
     [{ 'game/game/2.1/bin/kite': '' }, '7/game/game/2.1/bin/save'],
     [{ 'game/2.1/bin/kite': '' }, '7/game/2.1/bin/save'],
+    // The program moves on into a sub-folder, and one of its name that starts it takes its place.
+    [{ 'game/2.1/bin/kite': '', 'game/2.1/bin/app/kite': '' }, '7/game/2.1/bin/app/save'],
   ] as const) {
     const archive = await zip(files);
     storage.files.set(NATIVE, archive);
@@ -379,19 +381,24 @@ test('an update brings the saves along into a folder of another name', async () 
 });
 
 test('an update leaves the saves with their program when another one in a sub-folder starts it', async () => {
-  await using home = await LauncherHome.make();
-  for (const [path, files] of [
-    ['kite', { kite: '' }],
-    ['start', { kite: '', 'menu/start': '' }],
+  for (const [program, files, save] of [
+    ['menu/start', { kite: '', 'menu/start': '' }, '7/save'],
+    // The same program, now started in its own folder.
+    ['bin/kite.x86', { 'kite@': 'bin/kite.x86', 'bin/kite.x86': '' }, '7/bin/save'],
   ] as const) {
-    const archive = await zip(files);
-    storage.files.set(NATIVE, archive);
-    storage.files.set('/games/7/linux/manifest.json', Buffer.from(JSON.stringify({ path })));
-    await start(home).downloads.handlers.download(new ListeningPage(), request(archive));
-    if (path === 'kite') await writeFile(join(home.games, '7/save'), 'hours of play');
+    await using home = await LauncherHome.make();
+    const install = async (path: string, files: Record<string, string>) => {
+      const archive = await zip(files);
+      storage.files.set(NATIVE, archive);
+      storage.files.set('/games/7/linux/manifest.json', Buffer.from(JSON.stringify({ path })));
+      await start(home).downloads.handlers.download(new ListeningPage(), request(archive));
+    };
+    await install('kite', { kite: '' });
+    await writeFile(join(home.games, '7/save'), 'hours of play');
+    await install(basename(program), files);
+    assert.equal(JSON.parse(await read(home, '7/manifest.json')).path, program);
+    assert.equal(await read(home, save), 'hours of play');
   }
-  assert.equal(JSON.parse(await read(home, '7/manifest.json')).path, 'menu/start');
-  assert.equal(await read(home, '7/save'), 'hours of play');
 });
 
 test('an update deletes no folder of the game', async () => {
