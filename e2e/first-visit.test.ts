@@ -238,21 +238,35 @@ test('a page whose first scripts got lost on the line comes to life once it is b
   await page.waitForSelector('iframe');
 });
 
-test('a link in a page without scripts leads on, however slow the next page is', async () => {
+/** Follows a link in a page that gets no scripts. */
+async function followWithoutScripts(answer: (request: HTTPRequest) => Promise<void>) {
   const page = await site.visit('/404');
   await page.goto('about:blank');
   await page.setRequestInterception(true);
-  page.on('request', async (request) => {
-    if (isScript(request)) return request.abort();
-    // Longer than the page waits before it tries to mend itself.
-    if (request.url().endsWith('/faq')) await wait(6000);
+  page.on('request', (request) => {
+    if (isScript(request)) void request.abort();
+    else if (request.url().endsWith('/faq')) void answer(request);
     // Without a page that still waits for it, the answer counts no more.
-    await request.continue().catch(() => undefined);
+    else request.continue().catch(() => undefined);
   });
   await source('/login');
   await page.goto(site.address('/login'));
   await page.$eval('a[href$="/faq"]', (link) => link.click());
+  return page;
+}
+
+test('a link in a page without scripts leads on, also where the next page is slow', async () => {
+  const page = await followWithoutScripts(async (request) => {
+    // Longer than the page waits before it tries to mend itself.
+    await wait(5000);
+    await request.continue().catch(() => undefined);
+  });
   await page.waitForFunction(() => location.pathname.endsWith('/faq'), { timeout: 30_000 });
+});
+
+test('a page without scripts soon mends itself after a link that leaves it open, like a download', async () => {
+  const page = await followWithoutScripts((request) => request.abort('aborted'));
+  await page.waitForRequest(site.address('/login'), { timeout: 30_000 });
 });
 
 test('filters chosen early find their games', async () => {
