@@ -380,6 +380,14 @@ test('an update brings the saves along into a folder of another name', async () 
   }
 });
 
+/** Installs or updates the game with a build whose manifest names the program. */
+async function installProgram(home: LauncherHome, path: string, files: Record<string, string>) {
+  const archive = await zip(files);
+  storage.files.set(NATIVE, archive);
+  storage.files.set('/games/7/linux/manifest.json', Buffer.from(JSON.stringify({ path })));
+  await start(home).downloads.handlers.download(new ListeningPage(), request(archive));
+}
+
 test('an update leaves the saves with their program when another one in a sub-folder starts it', async () => {
   for (const [program, files, save] of [
     ['menu/start', { kite: '', 'menu/start': '' }, '7/save'],
@@ -387,15 +395,9 @@ test('an update leaves the saves with their program when another one in a sub-fo
     ['bin/kite.x86', { 'kite@': 'bin/kite.x86', 'bin/kite.x86': '' }, '7/bin/save'],
   ] as const) {
     await using home = await LauncherHome.make();
-    const install = async (path: string, files: Record<string, string>) => {
-      const archive = await zip(files);
-      storage.files.set(NATIVE, archive);
-      storage.files.set('/games/7/linux/manifest.json', Buffer.from(JSON.stringify({ path })));
-      await start(home).downloads.handlers.download(new ListeningPage(), request(archive));
-    };
-    await install('kite', { kite: '' });
+    await installProgram(home, 'kite', { kite: '' });
     await writeFile(join(home.games, '7/save'), 'hours of play');
-    await install(basename(program), files);
+    await installProgram(home, basename(program), files);
     assert.equal(JSON.parse(await read(home, '7/manifest.json')).path, program);
     assert.equal(await read(home, save), 'hours of play');
   }
@@ -664,20 +666,14 @@ test('links of a build lead to its own files only', async () => {
 
 test("an update moves none of the player's files that lie beside the game", async () => {
   await using home = await LauncherHome.make();
-  const install = async (path: string, files: Record<string, string>) => {
-    const archive = await zip(files);
-    storage.files.set(NATIVE, archive);
-    storage.files.set('/games/7/linux/manifest.json', Buffer.from(JSON.stringify({ path })));
-    await start(home).downloads.handlers.download(new ListeningPage(), request(archive));
-  };
   const desktop = join(home.games, 'Desktop');
   await mkdir(desktop, { recursive: true });
   await writeFile(join(desktop, 'beach.jpg'), 'holidays');
   await symlink(join(home.games, '7/real/kite'), join(desktop, 'Play'));
   // "out" leads outside as soon as "real" is a folder.
-  await install('a/b/kite', { 'a/b/kite': '', 'real@': 'a/b', 'out@': 'real/../..' });
-  await install('out/Desktop/Play', { 'real/kite': '' });
-  await install('new/kite', { 'new/kite': '' });
+  await installProgram(home, 'a/b/kite', { 'a/b/kite': '', 'real@': 'a/b', 'out@': 'real/../..' });
+  await installProgram(home, 'out/Desktop/Play', { 'real/kite': '' });
+  await installProgram(home, 'new/kite', { 'new/kite': '' });
   assert.deepEqual((await readdir(desktop)).sort(), ['Play', 'beach.jpg']);
 });
 
