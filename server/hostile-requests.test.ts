@@ -276,6 +276,14 @@ describe('hostile requests', () => {
       await sendInOneGo('GET /api/genres HTTP/1.1\r\nHost: a\r\n\r\n'.repeat(50_000));
       return 400;
     },
+    'a request for a protocol that nobody speaks': async () => {
+      const headers = { connection: 'upgrade', upgrade: 'x' };
+      const address = `${platform.settings.server}/api/auth/login`;
+      const sending = request(address, { method: 'POST', headers }).end();
+      const [response] = await once(sending, 'response');
+      response.resume();
+      return response.statusCode;
+    },
     'many sign-ins at once': () =>
       callAll(20, 'POST /api/auth/login', { body: { email: user.email, password: 'a guess' } }),
     'a picture that unfolds to a gigabyte': () => sendPicture('avatar', hugePicture),

@@ -19,6 +19,12 @@ const USERS_BODY = 200 * KILOBYTE;
 /** Enough for a password; only behind a guard may a request carry more. */
 const VISITORS_BODY = 100 * KILOBYTE;
 
+/**
+ * Whatever else asks for a web socket is answered like any other request: its connection would
+ * stay half open for ever once it is upgraded, since nobody reads from it.
+ */
+const http = { shouldUpgradeCallback: ({ url = '' }) => url.startsWith('/socket.io/') };
+
 /** Holds for the routes that are added from now on. */
 function limitVisitors(api: FastifyInstance): void {
   api.addHook('onRoute', (route) => {
@@ -32,7 +38,7 @@ export async function createApplication(
   resources: readonly Resource[],
 ): Promise<FastifyInstance> {
   const { addressWords, settings, log, sockets } = services;
-  const app = createPublicApp(services, KNOWS_TRIES, { bodyLimit: USERS_BODY });
+  const app = createPublicApp(services, KNOWS_TRIES, { bodyLimit: USERS_BODY, http });
   // A game is played in a frame: there it could show the site once more, and lead clicks astray.
   app.addHook('onRequest', async (_request, reply) => {
     reply.header('content-security-policy', "frame-ancestors 'self'");

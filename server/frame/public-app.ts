@@ -1,4 +1,5 @@
-import fastify, { type FastifyInstance } from 'fastify';
+import fastify, { type FastifyHttpOptions, type FastifyInstance } from 'fastify';
+import type { Server } from 'node:http';
 import { limitConnections } from './connections.ts';
 import { endCookieFloods } from './cookies.ts';
 import { allowPages } from './cors.ts';
@@ -14,7 +15,7 @@ export function createPublicApp(
   { settings, log }: Services,
   /** What pages may read of the answers, beside the usual. */
   exposedHeader: string,
-  limits: { readonly bodyLimit?: number } = {},
+  limits: Pick<FastifyHttpOptions<Server>, 'bodyLimit' | 'http'> = {},
 ): FastifyInstance {
   const app = fastify({ ...limits, forceCloseConnections: true, trustProxy: PROXIES });
   limitConnections(app);
