@@ -284,6 +284,8 @@ describe('hostile requests', () => {
       response.resume();
       return response.statusCode;
     },
+    'a sign-in with a lot beside the password': () =>
+      callAll(1, 'POST /api/auth/login', { body: { ...user, more: 'a'.repeat(50_000) } }),
     'many sign-ins at once': () =>
       callAll(20, 'POST /api/auth/login', { body: { email: user.email, password: 'a guess' } }),
     'a picture that unfolds to a gigabyte': () => sendPicture('avatar', hugePicture),

@@ -17,7 +17,7 @@ const KILOBYTE = 1024;
 const USERS_BODY = 200 * KILOBYTE;
 
 /** Enough for a password; only behind a guard may a request carry more. */
-const VISITORS_BODY = 100 * KILOBYTE;
+const VISITORS_BODY = 10 * KILOBYTE;
 
 /**
  * Whatever else asks for a web socket is answered like any other request: its connection would
