@@ -191,6 +191,10 @@ describe('the platform', () => {
       await other.shut();
       return startPlatform(other.settings, options);
     };
+    await other.shut();
+    // A first start that fails has told nobody.
+    const { bucket: server } = platform.settings;
+    await assert.rejects(startPlatform({ ...other.settings, server }, options), /EADDRINUSE/);
     const first = await restart();
     const token = await other.signIn(first.firstAdministrator!);
     assert.equal((await other.call('GET /api/users?page=1', { token })).body.totalItems, 1);

@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout } from 'node:timers/promises';
-import { addFirstAdministrator, type WayIn } from './accounts/first-administrator.ts';
+import { prepareFirstAdministrator, type WayIn } from './accounts/first-administrator.ts';
 import { createBucket } from './bucket/bucket.ts';
 import { Builds } from './bucket/builds.ts';
 import { Database } from './data/database.ts';
@@ -82,7 +82,7 @@ export async function startPlatform(
   await removeLeftovers(database, storage);
   await writeMedia(storage);
   const demoAccounts = hasSamples ? await addSampleData(services) : [];
-  const firstAdministrator = hasAdministrator ? await addFirstAdministrator(database) : undefined;
+  const addAdministrator = hasAdministrator ? await prepareFirstAdministrator(database) : undefined;
   const application = await createApplication(services, resources);
   const bucket = await createBucket(services);
   let stopChores = (): void => undefined;
@@ -96,9 +96,12 @@ export async function startPlatform(
     folderLock.close();
   };
   const { host, serverPort, bucketPort } = settings;
+  let firstAdministrator: WayIn | undefined;
   try {
     await bucket.listen({ host, port: bucketPort ?? portOf(settings.bucket) });
     await application.listen({ host, port: serverPort ?? portOf(settings.server) });
+    // Last of all: a start that fails, as where a port is taken, tells nobody the password.
+    firstAdministrator = addAdministrator?.();
   } catch (error) {
     await close();
     throw error;

@@ -8,16 +8,19 @@ export interface WayIn {
   readonly password: string;
 }
 
-/** Gives a platform without users its administrator. The password is known to the caller alone. */
-export async function addFirstAdministrator(database: Database): Promise<WayIn | undefined> {
+/**
+ * Readies the administrator of a platform without users. What it answers with adds the account in one
+ * step, before a visitor can take its address. The password is known to the caller alone.
+ */
+export async function prepareFirstAdministrator(
+  database: Database,
+): Promise<(() => WayIn) | undefined> {
   if (database.get('SELECT 1 FROM users')) return undefined;
   const wayIn = { email: 'admin@quorvel.example', password: randomBytes(9).toString('base64url') };
-  addAccount(database, {
-    email: wayIn.email,
-    nick: 'Admin',
-    passwordHash: await hashPassword(wayIn.password),
-    language: 'en',
-    role: 'ADMIN',
-  });
-  return wayIn;
+  const passwordHash = await hashPassword(wayIn.password);
+  return () => {
+    const { email } = wayIn;
+    addAccount(database, { email, nick: 'Admin', passwordHash, language: 'en', role: 'ADMIN' });
+    return wayIn;
+  };
 }
