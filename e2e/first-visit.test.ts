@@ -238,6 +238,24 @@ test('a page whose first scripts got lost on the line comes to life once it is b
   await page.waitForSelector('iframe');
 });
 
+test('a page stays while a proxy says that the server is away, and comes to life once it is back', async () => {
+  const page = await site.visit('/404');
+  await page.goto('about:blank');
+  let looks = 0;
+  await page.setRequestInterception(true);
+  page.on('request', (request) => {
+    // For each of its two scripts, the page looks whether it could be had again.
+    const isAway = looks < 2 && request.url().endsWith('.js');
+    if (isAway && request.resourceType() === 'fetch') looks++;
+    void (isAway ? request.respond({ status: 502 }) : request.continue());
+  });
+  await source('/login');
+  await page.goto(site.address('/login'));
+  await page.type('#email', developer.email);
+  await page.type('#password', developer.password);
+  await page.waitForSelector('app-login form button:not([type]):enabled');
+});
+
 /** Follows a link in a page that gets no scripts. */
 async function followWithoutScripts(answer: (request: HTTPRequest) => Promise<void>) {
   const page = await site.visit('/404');

@@ -30,8 +30,10 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
     // The line has broken: without its scripts, the page would answer nobody.
     const retry = () => setTimeout(load, pause, src, Math.min(2 * pause, 60_000));
     // Who has followed a link still waits for its page. Firefox gives up scripts as soon as they do,
-    // also for a download, which leaves them here.
-    const reload = () => (performance.now() < leftAt + 8000 ? retry() : location.reload());
+    // also for a download, which leaves them here. While the server starts again, a proxy in front of
+    // it answers that there is none: better the page than that.
+    const reload = ({ status }: Response) =>
+      status >= 500 || performance.now() < leftAt + 8000 ? retry() : location.reload();
     script.onerror = () => {
       // Firefox and Safari never ask again for a script that a page has missed: another page does.
       if (pause === 3000 || visit?.type === 'reload') retry();
