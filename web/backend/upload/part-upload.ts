@@ -67,7 +67,8 @@ function sendPart(url: string, partNumber: number, bytes: Blob): Observable<Uplo
       listener.next({ type: 'done', part, partSize: bytes.size });
       listener.complete();
     });
-    request.open('PUT', url);
+    // The service worker would hold back how far the part is, and end one that takes long.
+    request.open('PUT', `${url}&ngsw-bypass`);
     request.setRequestHeader('Content-Type', 'application/zip');
     request.send(bytes);
     return () => request.readyState < XMLHttpRequest.DONE && request.abort();

@@ -25,7 +25,9 @@ class FakeRequest extends EventTarget {
   private url = '';
 
   open(_method: string, url: string) {
-    this.url = url;
+    // Through the service worker, no progress would be heard of.
+    expect(url).toMatch(/&ngsw-bypass$/);
+    this.url = url.replace(/&.*/, '');
   }
 
   setRequestHeader(name: string, value: string) {

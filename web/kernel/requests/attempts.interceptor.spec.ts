@@ -21,7 +21,10 @@ describe('AttemptsInterceptor', () => {
     if (end === 'answered') request.flush({});
     else if (end === 'lost') request.error(new ProgressEvent('error'));
     else request.flush({}, { status: end === 'refused' ? 400 : 502, statusText: 'No' });
-    return request.request.headers.get('Idempotency-Key');
+    const { headers } = request.request;
+    // Through the service worker, nothing may take longer than five minutes.
+    expect(headers.has('ngsw-bypass')).toBe(true);
+    return headers.get('Idempotency-Key');
   }
 
   beforeEach(() =>

@@ -47,7 +47,12 @@ export class AttemptsInterceptor implements HttpInterceptor {
     const content = contentOf(request);
     const name = this.unheard.get(content) ?? nameAttempt();
     this.unheard.set(content, name);
-    return next.handle(request.clone({ setHeaders: { 'Idempotency-Key': name } })).pipe(
+    const setHeaders = {
+      'Idempotency-Key': name,
+      // The service worker would end a form that takes long. The launcher's pages have none.
+      ...(!environment.isDesktop && { 'ngsw-bypass': '' }),
+    };
+    return next.handle(request.clone({ setHeaders })).pipe(
       tap({
         next: (event) => event instanceof HttpResponse && this.unheard.delete(content),
         error: (failure) => {
