@@ -138,8 +138,8 @@ async function moveSaves(
     const way = join(folder, ...to.slice(0, depth + 1));
     const there = await entryAt(way);
     if (there?.isDirectory()) continue;
-    // A file, such as the old program, has the folder's name.
-    if (there) await move(way, join(aside, REPLACED));
+    // A file has the folder's name. It may be a save, and stays under another one.
+    if (there) await move(way, `${way}.${Date.now()}`);
     if (way === target && !isInside(source, target)) {
       // In one step: a game that runs goes on in its folder.
       await move(source, target);
@@ -179,9 +179,10 @@ async function moveOver(from: string, to: string, aside: string, done: Undo[]): 
     if (old) {
       if (!isAsideThere) await mkdir(aside, { recursive: true });
       isAsideThere = true;
-      // What is aside gets deleted. A folder may hold saves, and stays under another name.
-      const isFolder = old.isDirectory();
-      const replaced = isFolder ? `${target}.${Date.now()}` : join(aside, entry.name);
+      // What is aside gets deleted. Where a folder and a file have the same name, the old one may be
+      // a save or hold some, and stays under another name.
+      const isKept = old.isDirectory() || entry.isDirectory();
+      const replaced = isKept ? `${target}.${Date.now()}` : join(aside, entry.name);
       await rename(target, replaced);
       done.push(() => rename(replaced, target));
     }

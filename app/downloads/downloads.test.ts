@@ -403,17 +403,29 @@ test('an update leaves the saves with their program when another one in a sub-fo
   }
 });
 
-test('an update deletes no folder of the game', async () => {
+test('an update deletes nothing where a folder and a file have the same name', async () => {
   await using home = await LauncherHome.make();
   await mkdir(join(home.games, '7/data'), { recursive: true });
   await writeFile(join(home.games, '7/data/save'), 'hours of play');
+  await writeFile(join(home.games, '7/slots'), 'more hours');
   home.settings().change({ '7': true });
-  const archive = await zip({ data: 'now a file' });
+  const archive = await zip({ data: 'now a file', 'slots/1': 'now in a folder' });
   storage.files.set(NATIVE, archive);
   await start(home).downloads.handlers.download(new ListeningPage(), request(archive));
   assert.equal(await read(home, '7/data'), 'now a file');
-  const kept = (await readdir(join(home.games, '7'))).find((name) => name.startsWith('data.'));
-  assert.equal(await read(home, `7/${kept}/save`), 'hours of play');
+  assert.equal(await read(home, '7/slots/1'), 'now in a folder');
+  const names = await readdir(join(home.games, '7'));
+  const kept = (name: string) => names.find((other) => other.startsWith(`${name}.`));
+  assert.equal(await read(home, `7/${kept('data')}/save`), 'hours of play');
+  assert.equal(await read(home, `7/${kept('slots')}`), 'more hours');
+
+  // Nor where the folder is the program's new one.
+  await installProgram(home, 'kite.sh', { 'kite.sh': '' });
+  await writeFile(join(home.games, '7/kite'), 'even more');
+  await installProgram(home, 'kite.sh', { 'kite/kite.sh': '' });
+  const saves = await readdir(join(home.games, '7'), { recursive: true });
+  const save = saves.find((name) => /(^|\/)kite\.\d+$/.test(name));
+  assert.equal(await read(home, `7/${save}`), 'even more');
 });
 
 test('an update waits where Windows keeps the saves back, because the game runs', async ({
