@@ -29,6 +29,8 @@ describe('UserSettingsComponent', () => {
     page = new AccountPage();
     await page.open(route, address);
     await page.answer('auth/api-keys', []);
+    // What is typed before the profile is there would replace it.
+    expect(page.find('#nick')!.closest('form')!.inert).toBe(true);
     await page.answer('auth/personal-profile', { personal, user });
   }
 
@@ -109,6 +111,7 @@ describe('UserSettingsComponent', () => {
 
   it('says which link the profile will not show, and lets it be saved all the same', async () => {
     await open();
+    expect(page.find('#nick')!.closest('form')!.inert).toBe(false);
     await page.type('@ana', '#twitter');
     expect(page.text).toContain('This is not a link');
     const save = [...document.querySelectorAll('button')].find(
