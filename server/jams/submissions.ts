@@ -264,7 +264,9 @@ export function checkEntry(
   const isLate = lateCode !== undefined && lateCode === jam.lateSubmissionCode;
   const { isCreator, isAccepted } = relationTo(database, jam, account);
   if (lateCode !== undefined && !isLate) throw forbidden(REFUSALS.late);
-  if (jam.bannedSince || jam.finished) throw forbidden(REFUSALS.closed);
+  // A jam without a vote may close by itself while a game of its last minute still arrives.
+  const isClosed = jam.finished && !(wasInTime && jam.votingType === 'none');
+  if (jam.bannedSince || isClosed) throw forbidden(REFUSALS.closed);
   if (!isLate && !isCreator && !isAccepted) throw forbidden(REFUSALS.stranger);
   if (!isLate && !wasInTime && !takesGames(jam)) throw forbidden(REFUSALS.time);
   const fields = JSON.parse(jam.customFields) as CustomField[];

@@ -175,7 +175,7 @@ describe('a game that waits for approval', () => {
     assert.equal((await get(second.body.lastId)).status, 200, 'others change nothing of it');
   });
 
-  it('is in a jam that ends while its pictures are made, unless the hosts have closed it', async () => {
+  it('is in a jam that ends while its pictures are made, unless its votes are counted', async () => {
     const folder = join(platform.settings.data, 'storage/pending-games');
     const side = { width: 4000, height: 4000 };
     const large = sharp({ create: { ...side, channels: 3, background: 'teal' } }).png();
@@ -183,6 +183,7 @@ describe('a game that waits for approval', () => {
     for (const [change, status] of [
       [`endDate = '${inDays(-1)}'`, 200],
       ['finished = 1', 403],
+      ["finished = 1, votingType = 'none'", 200],
     ] as const) {
       const jam = addJam(platform, developer);
       const { length } = await readdir(folder);
