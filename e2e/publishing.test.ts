@@ -29,7 +29,9 @@ test('a developer submits a game, and plays it while it waits for approval', asy
 
   const kim = await site.register('Kim');
   const page = await site.visit('/upload', { as: kim });
-  await page.locator('app-upload ::-p-text(verify your email first)').wait();
+  await page.locator('app-upload ::-p-aria([name="verify your email"])').click();
+  await press(page, 'Send verification email');
+  await page.locator('::-p-text(Confirmation email has been sent)').wait();
   await page.goto(await mailedLink(site, kim.email));
   await page.locator('app-verify-email h1').wait();
   await page.goto(site.address('/upload'));
