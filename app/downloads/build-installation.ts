@@ -109,9 +109,9 @@ async function planSavesMove(folder: string, next: string): Promise<SavesMove | 
   }
   const [old, now] = [join(next, ...from), join(next, ...to)];
   if (old === now) return undefined;
-  // Where the next build has the folder too, the game still finds its saves in it. One that only leads
-  // to the next program doesn't count, unless the old program still lies there, too. A link, or a file
-  // where the next program has the old one's name, may only start it at its new place.
+  // Where the next build still has the old program's folder, the game finds its saves there. If the
+  // next program lies further down in it, the folder says nothing: then they stay only where the old
+  // program does. A link, or a file with the next program's name, only starts that one.
   const isKept = isInside(old, now)
     ? isRenamed && (await entryAt(join(next, program)))?.isFile()
     : (await entryAt(old))?.isDirectory();

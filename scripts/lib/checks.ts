@@ -25,7 +25,7 @@ export async function check(name: string, command: string, ...args: string[]): P
   return report(name, result, { passed: result.ok ? 1 : 0, failed: result.ok ? 0 : 1 }, since);
 }
 
-/** Tests that end at once lose the last words of their output, but none in the file that they get. */
+/** Tests are made to end at once: what they have just said can get lost on its way, but not in a file. */
 async function runTests(
   run: (results: string) => Promise<Run>,
 ): Promise<Run & { results: string }> {

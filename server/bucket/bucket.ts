@@ -13,7 +13,7 @@ import { LargeFile } from './large-file.ts';
 
 const LARGE = 4 * 1024 * 1024;
 
-/** Stored pictures never change: a new one gets a new name. Those of a game may, under theirs. */
+/** The platform's pictures never change: a new one gets a new name. Files of browser games may. */
 const KEPT_BY_BROWSERS = { maxAge: '365d', immutable: true };
 const PICTURE = /\/[\da-f-]{36}-(large|medium|small)\.webp$/;
 
