@@ -48,13 +48,22 @@ const get = async (path: string) => {
   return [answer.status, await answer.text()];
 };
 
+/** A busy server leaves a page to the first browser that asks, and has it for the next one. */
+async function getDrawn(path: string) {
+  for (;;) {
+    const answer = await get(path);
+    if (answer[1] !== 'plain') return answer;
+    await wait(50);
+  }
+}
+
 test('pages are drawn once for all, until something changes', async () => {
-  assert.deepEqual(await get('/en/home'), [200, 'home 1']);
-  assert.deepEqual(await get('/en/home'), [200, 'home 1']);
+  assert.deepEqual(await getDrawn('/en/home'), [200, 'home 1']);
+  assert.deepEqual(await getDrawn('/en/home'), [200, 'home 1']);
   await platform.register();
-  assert.deepEqual(await get('/en/home'), [200, 'home 2']);
-  assert.deepEqual(await get('/en/gone'), [404, '404 3']);
-  assert.match(String((await get('/en/genres'))[1]), /"genres":\[/);
+  assert.deepEqual(await getDrawn('/en/home'), [200, 'home 2']);
+  assert.deepEqual(await getDrawn('/en/gone'), [404, '404 3']);
+  assert.match(String((await getDrawn('/en/genres'))[1]), /"genres":\[/);
 });
 
 test('pages with millions of characters are not kept by the hundred', async () => {
@@ -66,7 +75,7 @@ test('pages with millions of characters are not kept by the hundred', async () =
 });
 
 test('a page brings its styles along and announces their font', async () => {
-  const [, page] = await get('/en/styled');
+  const [, page] = await getDrawn('/en/styled');
   assert.equal(
     page,
     `<link rel="preload" as="font" crossorigin href="${FONT}"><style>${STYLES}</style>`,
