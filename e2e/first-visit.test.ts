@@ -62,8 +62,9 @@ test('every page that a visitor can open is drawn by the server', async () => {
   for (const path of [
     ...['/contact', '/presskit', '/rules', '/launcher', '/style-guide', '/minigame'],
     ...['/docs/game-jams', '/docs/game-news', '/docs/tessolin', '/login', '/register'],
-    ...['/jams', '/jams/one-button-jam/submissions', '/events', '/engine/godot', '/profile/1'],
-    ...[`${GAME}/news`, `${GAME}/code-and-tutorials`],
+    ...['/jams', '/jams/one-button-jam/submissions', '/events', '/events/open-house'],
+    ...['/engine/godot', '/profile/1'],
+    ...[`${GAME}/news`, `${GAME}/news/1`, `${GAME}/code-and-tutorials`],
   ]) {
     const { status } = await source(path);
     assert.deepEqual([path, status], [path, 200]);

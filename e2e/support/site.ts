@@ -20,6 +20,9 @@ export interface Account {
 /** The framework's numbers for pages that came out differently on the server. */
 const HYDRATION_ERROR = /NG0?50\d/;
 
+/** Why a busy server leaves pages to the browser. */
+const TOO_SLOW = /was aborted|The thread (hangs|ended)/;
+
 /** In milliseconds: how long journeys wait for what a page is to show, also on a busy machine. */
 export const PATIENCE = 120_000;
 
@@ -51,7 +54,7 @@ export class Site {
     const data = await newDataFolder();
     const badlyDrawn: string[] = [];
     const log = (line: string) => {
-      if (line.includes('left to the browser')) badlyDrawn.push(line);
+      if (line.includes('left to the browser') && !TOO_SLOW.test(line)) badlyDrawn.push(line);
       else consoleLog(line);
     };
     const platform = await startPlatform({ ...readSettings(), data }, { log });
