@@ -237,7 +237,7 @@ const isAnswer = ({ type, options }: CustomField, answer: unknown): boolean => {
 
 /** Whether games can be handed in now. */
 export const takesGames = (jam: Jam | undefined): boolean =>
-  jam !== undefined && hasPassed(jam.startDate) && !hasPassed(jam.endDate);
+  jam !== undefined && !jam.finished && hasPassed(jam.startDate) && !hasPassed(jam.endDate);
 
 interface Entry {
   readonly answers: unknown;

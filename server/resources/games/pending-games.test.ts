@@ -192,6 +192,8 @@ describe('a game that waits for approval', () => {
       platform.change(`UPDATE jams SET ${change} WHERE id = ?`, jam);
       assert.equal((await entering).status, status);
     }
+    const closed = addJam(platform, developer, { finished: 1, votingType: 'none' });
+    assert.equal((await submit({ title: 'Late', jamId: `${closed}` })).status, 403);
     platform.change("DELETE FROM pendingGames WHERE title = 'Late'");
   });
 
