@@ -60,9 +60,11 @@ export class Site {
     const platform = await startPlatform({ ...readSettings(), data }, { log });
     const browser = await puppeteer.launch({
       executablePath: findBrowser(),
-      // Chromium refuses to start its sandbox for root, who is the user on test machines only.
       args: [
         '--disable-background-networking',
+        // Each window would load two pages for the list below its address bar.
+        '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup',
+        // Chromium refuses to start its sandbox for root, who is the user on test machines only.
         ...(process.getuid?.() === 0 ? ['--no-sandbox'] : []),
       ],
     });
