@@ -4,7 +4,7 @@
 import { globSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { readSettings } from '../server/settings.ts';
-import { check, nodeTests, webTests, type Count } from './lib/checks.ts';
+import { check, journeyTests, nodeTests, webTests, type Count } from './lib/checks.ts';
 import { drawSamples } from './lib/sample-folder.ts';
 import { buildSite, readSiteSettings } from './lib/site-build.ts';
 import { addOtherBrowsers, ensureBrowser, ensureVirtualDisplay } from './lib/system-packages.ts';
@@ -46,7 +46,7 @@ const counts = await Promise.all([
 ]);
 const serverTests = picked('{app,server,scripts,web/minigame}/**/*.test.ts');
 const pageTests = picked('web/**/*.spec.ts');
-const journeys = picked('e2e/**/*.test.ts');
+const journeys = picked('e2e/**/*.test.ts').flatMap((path) => globSync(path));
 if (serverTests.length) counts.push(await nodeTests('server and launcher', serverTests));
 if (pageTests.length) counts.push(await webTests('web application', pageTests, browser));
 if (journeys.length) {
@@ -56,9 +56,7 @@ if (journeys.length) {
     drawSamples(env, resolve('dist/test/samples')),
   ]);
   counts.push(builds);
-  if (builds.failed === 0) {
-    counts.push(await nodeTests('end to end', journeys, { concurrency: 1, env }));
-  }
+  if (builds.failed === 0) counts.push(await journeyTests('end to end', journeys, env));
 }
 
 const total = (key: keyof Count) => counts.reduce((sum, count) => sum + (count[key] ?? 0), 0);

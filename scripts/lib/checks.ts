@@ -1,5 +1,5 @@
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { runProgram, type Run } from './run-program.ts';
 
@@ -46,26 +46,86 @@ async function runTests(
 const TEST_LIMIT = 5 * 60_000;
 
 /** Test files for Node's own runner. */
-export async function nodeTests(
+export async function nodeTests(name: string, patterns: readonly string[]): Promise<Count> {
+  const since = Date.now();
+  const result = await runNodeTests(patterns);
+  return report(name, result, result, since);
+}
+
+/** Journeys that run side by side: a browser and a server each. */
+const LINES = Math.min(4, Math.ceil(availableParallelism() / 2));
+
+const NETWORK = [
+  // Virtual displays have numbers by network, but their files beside those of the developer's own.
+  'mkdir -p -m 1777 /tmp/.X11-unix',
+  'mount -t tmpfs -o mode=1777 none /tmp/.X11-unix',
+  'ip link set lo up',
+  // An address that leads nowhere: without one, browsers take themselves to be offline.
+  'ip link add net0 type veth peer net1',
+  'ip address add 192.0.2.1/24 dev net0',
+  'ip link set net0 up',
+  'ip link set net1 up',
+];
+
+/** Others than root are it while they set up their network, and themselves again in it. */
+const [uid, gid] = [process.getuid?.(), process.getgid?.()];
+const [asRoot, asThemselves] =
+  uid === 0 ? [[], ''] : [['--map-root-user'], `unshare --map-user=${uid} --map-group=${gid}`];
+
+/** Starts the program named after it with all ports to itself. Only Linux offers that. */
+const ON_OWN_PORTS = [
+  ...['unshare', '--net', '--mount', ...asRoot],
+  ...['sh', '-c', `${NETWORK.join(' && ')} && exec ${asThemselves} "$0" "$@"`],
+];
+
+/** Test files that all use the same ports. */
+export async function journeyTests(
   name: string,
-  patterns: readonly string[],
-  options: { concurrency?: number; env?: NodeJS.ProcessEnv } = {},
+  files: readonly string[],
+  env: NodeJS.ProcessEnv,
 ): Promise<Count> {
   const since = Date.now();
-  const concurrency = options.concurrency ? [`--test-concurrency=${options.concurrency}`] : [];
+  // Browsers that need the system's own root, like some packaged ones, don't start there.
+  const trial = [...ON_OWN_PORTS, env['QUORVEL_BROWSER']!, '--version'];
+  const { ok: areSideBySide } = await runCommand(trial);
+  const starter = areSideBySide ? ON_OWN_PORTS : [];
+  const waiting = files.values();
+  const results: (Run & Count)[] = [];
+  const runLine = async () => {
+    for (const file of waiting) results.push(await runNodeTests([file], env, starter));
+  };
+  await Promise.all(Array.from({ length: areSideBySide ? LINES : 1 }, runLine));
+  const failures = results.filter(({ ok }) => !ok);
+  const total = (key: keyof Count) => results.reduce((sum, count) => sum + (count[key] ?? 0), 0);
+  return report(
+    name,
+    { ok: failures.length === 0, output: failures.map(({ output }) => output).join('\n') },
+    { passed: total('passed'), failed: total('failed'), skipped: total('skipped') },
+    since,
+  );
+}
+
+const runCommand = ([program, ...args]: readonly string[], env?: NodeJS.ProcessEnv) =>
+  runProgram(program!, args, env);
+
+async function runNodeTests(
+  patterns: readonly string[],
+  env?: NodeJS.ProcessEnv,
+  starter: readonly string[] = [],
+): Promise<Run & Count> {
   const { ok, output, results } = await runTests((file) =>
-    runProgram(
-      'node',
+    runCommand(
       [
+        ...starter,
+        'node',
         '--test',
         '--test-reporter=tap',
         `--test-reporter-destination=${file}`,
         '--test-force-exit',
         `--test-timeout=${TEST_LIMIT}`,
-        ...concurrency,
         ...patterns,
       ],
-      options.env,
+      env,
     ),
   );
   const total = (word: string) =>
@@ -74,16 +134,13 @@ export async function nodeTests(
     console.log(`SKIPPED ${test}: ${reason}`);
   }
   const failed = total('fail') + total('cancelled');
-  return report(
-    name,
-    { ok, output: results + output },
-    {
-      passed: total('pass'),
-      failed: ok ? failed : Math.max(failed, 1),
-      skipped: total('skipped'),
-    },
-    since,
-  );
+  return {
+    ok,
+    output: results + output,
+    passed: total('pass'),
+    failed: ok ? failed : Math.max(failed, 1),
+    skipped: total('skipped'),
+  };
 }
 
 /** The web application's unit tests, in a real browser. */
