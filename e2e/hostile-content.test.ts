@@ -112,5 +112,6 @@ test('a game saves and fills the screen, but leads the page nowhere', async () =
   await (await frame.$('a'))!.click();
   await page.locator('::-p-aria([name="Full screen"])').click();
   await page.waitForFunction(() => document.fullscreenElement?.tagName === 'IFRAME');
+  assert.ok(await page.evaluate(() => document.activeElement === document.fullscreenElement));
   assert.equal(page.url(), address);
 });

@@ -45,6 +45,9 @@ export class HtmlGamePlayerComponent {
   private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
 
   fullscreenIframe(): void {
-    void this.frame()?.nativeElement.requestFullscreen();
+    const game = this.frame()?.nativeElement;
+    void game?.requestFullscreen();
+    // The keys were the game's until the click on the button.
+    game?.focus();
   }
 }
