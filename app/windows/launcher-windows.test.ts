@@ -73,6 +73,10 @@ test('one window signs the player in, shows the library, and keeps its size for 
   assert.deepEqual([window.starts, window.size], [3, { width: 500, height: 550 }]);
   await loged();
   assert.deepEqual(window.size, { width: 1000, height: 800 });
+  // Signed out in the settings, which say nothing of it.
+  await register();
+  await loged();
+  assert.deepEqual(window.size, { width: 1000, height: 800 });
 
   await windows.bringToFront();
   assert.deepEqual([window.focuses, opened.length], [1, 1]);

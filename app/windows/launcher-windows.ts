@@ -39,8 +39,8 @@ export class LauncherWindows {
     // Its first page finds the token, and says so.
     login: () => this.#next(async () => this.#main?.restart()),
     logout: () => this.#next(() => this.#becomeLogin()),
-    'open-register': () => this.#main?.resize(REGISTRATION_SIZE),
-    register: () => this.#main?.resize(BACK_TO_LOGIN_SIZE),
+    'open-register': () => this.#showForm(REGISTRATION_SIZE),
+    register: () => this.#showForm(BACK_TO_LOGIN_SIZE),
     OAuth: (caller, startUrl) => this.#next(() => this.#openProvider(caller, startUrl)),
   } satisfies Partial<Handlers>;
 
@@ -114,6 +114,13 @@ export class LauncherWindows {
     // Nothing of the ended session stays.
     await this.#main?.restart();
     await this.#main?.place(LOGIN_SIZE);
+  }
+
+  /** Nothing says so when players sign out in their settings: then it is the library that shrinks. */
+  async #showForm(size: WindowSize): Promise<void> {
+    this.#rememberSize();
+    this.#isApp = false;
+    await this.#main?.resize(size);
   }
 
   #rememberSize(): void {
