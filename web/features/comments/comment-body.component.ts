@@ -1,4 +1,13 @@
-import { Component, LOCALE_ID, computed, inject, input, output, signal } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  LOCALE_ID,
+  computed,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
@@ -27,4 +36,12 @@ export class CommentBodyComponent {
   protected readonly pictures = `${AppConstants.BUCKET}/users/`;
   protected readonly expanded = signal(false);
   protected readonly isLong = computed(() => this.comment().comment.length > FOLD_LENGTH);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected turnFold(): void {
+    // Its reader is at its end, which goes. Where they see its start, too, nothing has to move.
+    const { top } = this.host.getBoundingClientRect();
+    if (this.expanded() && top < 0) this.host.scrollIntoView();
+    this.expanded.update((isExpanded) => !isExpanded);
+  }
 }

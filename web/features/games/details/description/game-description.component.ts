@@ -45,4 +45,10 @@ export class GameDescriptionComponent {
       replaceFramePlaceholders(this.text().nativeElement, application);
     });
   }
+
+  protected turnFold(): void {
+    // Its reader is at its end, which goes.
+    if (this.descriptionExpanded()) this.box().nativeElement.scrollIntoView();
+    this.descriptionExpanded.update((isExpanded) => !isExpanded);
+  }
 }
