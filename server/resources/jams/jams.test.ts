@@ -160,17 +160,19 @@ describe('game jams', () => {
     await send(host, `PUT /api/jams/${jam}/update`, { maxWinners: 1 });
     assert.equal((await save([[second], [first]])).status, 200);
     assert.deepEqual(await winners(), [[second], [first]]);
-    const { body } = await send(games[1], 'GET /api/notifications');
-    assert.deepEqual(
-      body.notifications.map(({ type }: { type: string }) => type),
-      ['jamWinner', 'jamFinished'],
-    );
+    const toldTo = async (user: TestUser | undefined) =>
+      (await send(user, 'GET /api/notifications')).body.notifications.map(
+        ({ type }: { type: string }) => type,
+      );
+    assert.deepEqual(await toldTo(games[1]), ['jamWinner', 'jamFinished']);
 
     const query = `gameId=${second}&isPendingGame=false`;
     await send(host, `DELETE /api/jams/${jam}/remove-submission?${query}`);
     assert.deepEqual(await winners(), [[first]]);
     const { game } = (await platform.call(`GET /api/games/${first}`)).body;
     assert.equal(game.jam.place, 1);
+    assert.equal((await save([[third]])).status, 200);
+    assert.deepEqual(await toldTo(games[0]), ['jamFinished']);
   });
 
   it('give the mean of the stars, and end by themselves if they are to', async () => {

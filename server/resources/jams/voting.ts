@@ -146,9 +146,18 @@ const voting: Resource = {
       if (places.length > most || new Set(all).size < all.length) {
         throw badRequest('newResults must hold each game once');
       }
-      database.transaction(() =>
-        database.run('UPDATE jams SET results = ? WHERE id = ?', JSON.stringify(places), jam.id),
-      );
+      database.transaction(() => {
+        database.run('UPDATE jams SET results = ? WHERE id = ?', JSON.stringify(places), jam.id);
+        // Who shared a place and lost it was told of a win.
+        database.run(
+          `DELETE FROM notifications
+           WHERE type = 'jamWinner' AND details ->> '$.jamId' = ? AND userId NOT IN (
+             SELECT userId FROM jamSubmissions WHERE id IN (SELECT value FROM json_each(?))
+           )`,
+          jam.url,
+          JSON.stringify(all),
+        );
+      });
       return {};
     });
   },
