@@ -47,4 +47,6 @@ export const moderationRoutes: Routes = [
       { path: 'banned-jams', component: BannedJamsComponent },
     ]),
   },
+  // The guards may leave nothing here, which would be an empty page.
+  { path: '**', redirectTo: '/404' },
 ];

@@ -26,4 +26,6 @@ export const jamModerationRoutes: Routes = [
       component: JamModerationComponent,
     })),
   },
+  // The guards may leave nothing here, which would be an empty page.
+  { path: '**', redirectTo: '/404' },
 ];

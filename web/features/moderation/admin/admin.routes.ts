@@ -71,4 +71,6 @@ export const adminRoutes: Routes = [
     ],
     children: askBeforeLeaving(views),
   },
+  // The guards may leave nothing here, which would be an empty page.
+  { path: '**', redirectTo: '/404' },
 ];
