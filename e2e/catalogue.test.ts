@@ -44,6 +44,11 @@ test('the arrow keys lead through more results than the window has room for', as
   for (let step = 0; step < 3; step++) await page.keyboard.press('ArrowDown');
   const chosen = await results!.waitForSelector('.result:last-of-type.selected');
   assert.ok(await chosen!.isIntersectingViewport({ threshold: 0.9 }));
+
+  // Who types on has another game in mind than the chosen one.
+  await page.keyboard.type(' moon');
+  await page.keyboard.press('Enter');
+  await page.waitForFunction(() => location.search.endsWith('title=the%20moon'));
 });
 
 test('a search can be narrowed, gone back on and passed on', async () => {
