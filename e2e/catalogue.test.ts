@@ -46,6 +46,7 @@ test('the arrow keys lead through more results than the window has room for', as
   assert.ok(await chosen!.isIntersectingViewport({ threshold: 0.9 }));
 
   // Who types on has another game in mind than the chosen one.
+  await page.keyboard.press('ArrowUp');
   await page.keyboard.type(' moon');
   await page.keyboard.press('Enter');
   await page.waitForFunction(() => location.search.endsWith('title=the%20moon'));
