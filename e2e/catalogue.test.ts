@@ -52,6 +52,15 @@ test('the arrow keys lead through more results than the window has room for', as
   await page.waitForFunction(() => location.search.endsWith('title=the%20moon'));
 });
 
+test('whoever has clicked on Explore scrolls by keyboard without its panel', async () => {
+  const page = await site.visit('/home');
+  await page.locator('app-menu a[href$="/explore"]').click();
+  await page.waitForSelector('app-games');
+  await page.mouse.move(900, 700);
+  await page.keyboard.press('ArrowDown');
+  await page.waitForSelector('.explore-panel', { hidden: true });
+});
+
 test('a search can be narrowed, gone back on and passed on', async () => {
   const page = await site.visit('/games?order=desc&orderBy=launchDate&genres=26');
   const horror = await covers(page);
