@@ -24,7 +24,7 @@ const comment = {
   user: { id: AUTHOR, name: 'Bo', avatar: 'bo-large.webp', role: 'USER' },
   replies: [],
 };
-const commentsPath = `profile-comments/${OWNER}?page=1&limit=18`;
+const commentsPathOf = (id: number) => `profile-comments/${id}?page=1&limit=18`;
 const comments = { comments: [comment], totalItems: 1, totalNoRepliesItems: 1 };
 
 describe('ProfileComponent', () => {
@@ -49,7 +49,7 @@ describe('ProfileComponent', () => {
     const userProfile = { user: { ...sentUser, ...user }, games, collaborativeGames: [] };
     await page.answer('users/ana', { userProfile });
     if (visitor) await page.answer('auth/personal-data', { userData: visitor });
-    await page.answer(commentsPath, comments, commentsStatus);
+    await page.answer(commentsPathOf(userProfile.user.id), comments, commentsStatus);
   }
 
   afterEach(() => localStorage.clear());
@@ -74,7 +74,7 @@ describe('ProfileComponent', () => {
     expect(page.text).toContain('The comments could not be loaded.');
     expect(page.text).not.toContain('0 comments');
     await page.press('Try again');
-    await page.answer(commentsPath, comments);
+    await page.answer(commentsPathOf(OWNER), comments);
     expect(page.text).toContain('1 comment');
     expect(page.text).toContain('Nice');
   });
@@ -93,13 +93,17 @@ describe('ProfileComponent', () => {
     expect(page.text).toContain('2000/2000');
   });
 
-  it('brings back the reply that a reload has interrupted, and clears it once it is sent', async () => {
+  it('brings back the reply that a reload has interrupted, on no other profile, and clears it once it is sent', async () => {
     await open({}, { visitor: { id: 9, role: 'USER' } });
     await page.press('Reply');
     const field = () => page.find('app-comment-card .ql-editor')!;
     await vi.waitFor(() => expect(document.activeElement).toBe(field()));
     await userEvent.fill(field(), 'Half a thought');
     window.dispatchEvent(new Event('pagehide'));
+    TestBed.resetTestingModule();
+
+    await open({ id: OWNER + 1 }, { visitor: { id: 9, role: 'USER' } });
+    expect(page.toasts).toEqual([]);
     TestBed.resetTestingModule();
 
     await open({}, { visitor: { id: 9, role: 'USER' } });
