@@ -188,6 +188,14 @@ describe('RichTextComponent', () => {
     expect(host.text.value!.split('<img')).toHaveLength(2);
   });
 
+  it('shows a picture in its own shape, whatever height it had where it was copied', async () => {
+    const { field, paste } = await start();
+    await userEvent.click(field);
+    const address = await readAsDataUrl(movingPicture(1000));
+    paste(`<img src="${address}" width="90" height="2000">`);
+    await expect.poll(() => field.querySelector('img')?.height).toBe(90);
+  });
+
   it('is left by the Tab key, tells that it was visited and can be disabled', async () => {
     const { fixture, host, element, field } = await start('<p>text</p>');
     await userEvent.click(field);
