@@ -43,6 +43,12 @@ describe('NotificationPanelComponent', () => {
     expect((await show(notification)).text.textContent).toBe(text);
   });
 
+  it('leaves room for other cards, however high a comment is', async () => {
+    const comment = { body: '<img height="9999">' };
+    const { card } = await show({ ...commented(80), comment } as Notification);
+    expect(card.offsetHeight).toBeLessThan(500);
+  });
+
   it('deletes the card of an uploaded game without following it', async () => {
     const { panel, card } = await show({ ...common, type: 'gameUploaded', fromUserName: 'Ana' });
     const navigate = vi.spyOn(TestBed.inject(Router), 'navigateByUrl').mockResolvedValue(true);
