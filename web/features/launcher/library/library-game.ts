@@ -26,9 +26,10 @@ export function installedBuilds(
   game: LibraryGame,
   setting: (key: string) => unknown,
 ): InstalledBuilds {
-  // Versions may be numbers on one side and texts on the other.
+  // Versions may be numbers on one side and texts on the other. A withdrawn build has none, and what
+  // is installed stays the newest.
   const isCurrent = (field: 'windowsVersion' | 'linuxVersion' | 'htmlVersion') =>
-    (setting(game.id + field) || null) == (game[field] || null);
+    !game[field] || setting(game.id + field) == game[field];
   const isHtmlInstalled = setting(`${game.id}html`) === true;
   const native = versionField();
   return {

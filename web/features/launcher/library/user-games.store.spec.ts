@@ -64,6 +64,12 @@ describe('UserGamesStore', () => {
     expect(stateOf(7)).toMatchObject(expected);
   });
 
+  it('offers no update of builds that were withdrawn', async () => {
+    const settings = { 7: true, '7linuxVersion': '2', '7html': true, '7htmlVersion': '3' };
+    await open([game(7, { linuxVersion: '', htmlVersion: '' })], settings);
+    expect(stateOf(7)).toMatchObject({ hasUpdate: false, hasHtmlUpdate: false });
+  });
+
   it('shows installed games first, then those for the page, then by title', async () => {
     const named = (id: number, title: string) => game(id, { title });
     const games = [named(1, 'c'), { ...named(2, 'b'), htmlFile: 'b.zip' }, named(3, 'A')];
