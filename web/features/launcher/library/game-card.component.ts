@@ -29,14 +29,19 @@ export class GameCardComponent {
 
   protected readonly store = inject(UserGamesStore);
   protected readonly cover = computed(() => picture(this.game().cover));
-  protected readonly isNative = computed(() => hasNativeBuild(this.game()));
+  /** The card is about the native build, unless only the HTML build can be played here. */
+  protected readonly isNative = computed(() => {
+    const { htmlFile, state } = this.game();
+    const hasHtml = Boolean(htmlFile) || state.isHtmlInstalled;
+    return state.isInstalled || (hasNativeBuild(this.game()) && (this.runsHere() || !hasHtml));
+  });
   protected readonly runsHere = computed(() => runsHere(this.game()));
 
   protected readonly more = computed(
     () => $localize`:@@launcher.card.more:More about ${this.game().title}:title:`,
   );
 
-  /** The build that the card is about: the native one, if there is any. */
+  /** The build that the card is about. */
   protected readonly build = computed(() => {
     const { isInstalled, isHtmlInstalled, hasUpdate, hasHtmlUpdate } = this.game().state;
     return this.isNative()
