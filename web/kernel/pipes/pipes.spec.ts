@@ -1,4 +1,4 @@
-import { SecurityContext } from '@angular/core';
+import { PLATFORM_ID, SecurityContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DomSanitizer } from '@angular/platform-browser';
 import { CallbackPipe } from './callback.pipe';
@@ -72,4 +72,9 @@ describe('safe', () => {
     'https://www.youtube.com/embed/abc\nhttps://evil.test',
     'javascript:alert(1)//youtube.com/embed/abc',
   ])('gives no source for %j', (url) => expect(source(url)).toBeNull());
+
+  it('leaves frames to the browser', () => {
+    TestBed.configureTestingModule({ providers: [{ provide: PLATFORM_ID, useValue: 'server' }] });
+    expect(source('https://www.youtube.com/embed/abc')).toBeNull();
+  });
 });

@@ -1,4 +1,5 @@
-import { Pipe, type PipeTransform, inject } from '@angular/core';
+import { isPlatformBrowser } from '@angular/common';
+import { PLATFORM_ID, Pipe, type PipeTransform, inject } from '@angular/core';
 import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
 
 const VIDEO = /^(https?:\/\/)?(www\.)?(youtube\.com|youtu\.be)\/embed\/[\w-]+$/;
@@ -7,8 +8,11 @@ const VIDEO = /^(https?:\/\/)?(www\.)?(youtube\.com|youtu\.be)\/embed\/[\w-]+$/;
 @Pipe({ name: 'safe' })
 export class SafePipe implements PipeTransform {
   private readonly sanitizer = inject(DomSanitizer);
+  /** A frame that came loaded with the page would load again, and take a step of the way back. */
+  private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
 
   transform(url: string | null | undefined): SafeResourceUrl | null {
-    return url && VIDEO.test(url) ? this.sanitizer.bypassSecurityTrustResourceUrl(url) : null;
+    const isShown = this.isBrowser && url && VIDEO.test(url);
+    return isShown ? this.sanitizer.bypassSecurityTrustResourceUrl(url) : null;
   }
 }
