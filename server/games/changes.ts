@@ -1,7 +1,7 @@
 import type { GameField } from '../../web/kernel/games/game-fields.ts';
 import { videoOf } from '../../web/kernel/games/video-link.ts';
 import type { Row } from '../data/rows.ts';
-import { badRequest } from '../frame/errors.ts';
+import { badRequest, forbidden } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import { GENRES } from './genres.ts';
 
@@ -20,7 +20,13 @@ export function addVideos(stored: string, addresses: readonly unknown[]): string
   const videos = [
     ...new Set([...(JSON.parse(stored) as string[]), ...addresses.map(toVideoAddress)]),
   ];
-  if (videos.length > MAX_VIDEOS) throw badRequest(`A game has ${MAX_VIDEOS} videos at most`);
+  if (videos.length > MAX_VIDEOS) {
+    // Pages take a bad request for a wrong link.
+    throw forbidden({
+      en: `A game has ${MAX_VIDEOS} videos at most`,
+      es: `Un juego tiene ${MAX_VIDEOS} vídeos como máximo`,
+    });
+  }
   return videos;
 }
 

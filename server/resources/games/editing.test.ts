@@ -150,6 +150,12 @@ describe('the developers of a game', () => {
     assert.equal(attached.body.videos.at(-1), video);
     assert.equal((await put('delete-video', { videoName: video })).status, 200);
     assert.ok(!(await shown()).videos.includes(video));
+    const many = Array.from(
+      { length: 11 },
+      (_, index) => `https://youtu.be/${10 + index}ccccccccc`,
+    );
+    const { status } = await put('update', formOf({ videos: JSON.stringify(many) }));
+    assert.equal(status, 403, 'not to be taken for a wrong link');
     assert.match(
       (await put('update-cover', formOf({ cover: [await pictureFile()] }))).body.newCover,
       /large/,
