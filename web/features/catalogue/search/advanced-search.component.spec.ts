@@ -95,8 +95,9 @@ describe('AdvancedSearchComponent', () => {
     await found('page=1&order=desc&orderBy=launchDate&hasTutorials=true&limit=18', 1);
     const show = page().querySelector<HTMLButtonElement>('.show')!;
     expect(show.textContent.trim()).toBe('Show 1 game');
+    page().querySelector<HTMLInputElement>('#search-title')!.value = 'moon';
     show.click();
-    await settle();
+    await found('page=1&order=desc&orderBy=launchDate&title=moon&hasTutorials=true&limit=18', 1);
     expect(toggle.ariaExpanded).toBe('false');
     expect(document.activeElement).toBe(page().querySelector('.results'));
   });

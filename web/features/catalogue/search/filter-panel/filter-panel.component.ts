@@ -1,4 +1,14 @@
-import { Component, LOCALE_ID, computed, inject, input, linkedSignal, output } from '@angular/core';
+import {
+  Component,
+  type ElementRef,
+  LOCALE_ID,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
 import {
   LucideApple,
   LucideArrowDownWideNarrow,
@@ -67,6 +77,17 @@ export class FilterPanelComponent {
   protected readonly isAscending = computed(() => this.filters().order === 'asc');
   protected readonly chosenGenres = computed(() => valuesOf(this.newest().genres));
   protected readonly technologies = computed(() => valuesOf(this.filters().technologies));
+
+  private readonly title = viewChild.required<ElementRef<HTMLInputElement>>('title');
+  private readonly developer = viewChild.required<ElementRef<HTMLInputElement>>('developer');
+
+  /** Those who leave by a button have not always pressed Enter. */
+  applyTexts(): void {
+    const title = this.title().nativeElement.value;
+    const developerName = this.developer().nativeElement.value;
+    const { title: oldTitle = '', developerName: oldName = '' } = this.filters();
+    if (title !== oldTitle || developerName !== oldName) this.change({ title, developerName });
+  }
 
   protected changeSystem(name: string, isWanted: boolean): void {
     const { system = '' } = this.newest();
