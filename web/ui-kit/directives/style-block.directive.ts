@@ -25,7 +25,8 @@ export class StyleBlockDirective {
     const renderer = inject(Renderer2);
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     effect((onCleanup) => {
-      const block = Object.entries(this.qgStyleBlock() ?? {});
+      // Pages apply them in the order of their names.
+      const block = Object.entries(this.qgStyleBlock() ?? {}).sort();
       for (const [name, value] of block) {
         const text = String(value);
         const isImportant = IMPORTANT.test(text);

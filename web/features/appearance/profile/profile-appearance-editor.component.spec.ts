@@ -130,6 +130,16 @@ describe('ProfileAppearanceEditorComponent', () => {
     expect(find('hr').style.borderWidth).toBe('3px');
   });
 
+  it('previews declarations as the page shows them, in whatever order they are written', async () => {
+    find('[role=switch]').click();
+    await settle();
+    await write("{'background-size': 'cover', 'background': 'red'}");
+    find('[role=switch]').click();
+    await settle();
+    const sizes = ['hr', '.preview .background'].map((name) => find(name).style.backgroundSize);
+    expect(sizes).toEqual(['cover', 'cover']);
+  });
+
   it('keeps the sections that were restyled in another window, unless its user says otherwise', async () => {
     stored = { style: { column: '{"color":"green"}' } };
     await press('Background');
