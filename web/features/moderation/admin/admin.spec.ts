@@ -182,12 +182,12 @@ describe('the administration panel', () => {
     await press();
     await vi.waitFor(() => expect(toasts).toHaveLength(1));
 
-    await type('requirements', '{"storage":"2 GB"}');
+    await type('requirements', '{"storage":2,"sea":"Calm"}');
     await press();
     const sent = (await answer('games/update.php', { newCover: '', file: 'w.zip' })) as FormData;
     expect(Object.fromEntries(sent)).toEqual({
       id: '9',
-      requirements: '{"storage":"2 GB"}',
+      requirements: '{"storage":2,"sea":"Calm"}',
       genre: 'Action,Puzzle',
       genreID: '16,32',
       // No file was chosen.
@@ -197,7 +197,8 @@ describe('the administration panel', () => {
     await vi.waitFor(() => expect(dialog.close).toHaveBeenCalledOnce());
     expect(edited).toHaveBeenCalledExactlyOnceWith({
       ...stored,
-      requirements: { storage: '2 GB' },
+      // As the server stores them: the next change would seem to replace somebody else's.
+      requirements: { os: '', cpu: '', gpu: '', ram: '', storage: '2', other: '' },
       genresNames: ['Action', 'Puzzle'],
     });
   });
