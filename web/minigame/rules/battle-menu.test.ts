@@ -133,6 +133,7 @@ test('a single attack comes again and again until cancel', () => {
   for (let round = 0; round < 3; round++) {
     runUntil(fight, ({ timeline }) => timeline.script === null);
     runUntil(fight, ({ timeline }) => timeline.script !== null);
+    assert.equal(fight.heart.visible, false);
     starts++;
   }
   assert.equal(starts, 3);

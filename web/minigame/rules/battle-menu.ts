@@ -214,7 +214,7 @@ export const battleMenuEntryPoints: Readonly<Record<string, EntryPoint>> = {
   },
   MenuBattle: openBattleMenu,
   NextSingleAttack: (fight) => {
-    fight.MenuState = CLOSED;
+    endChoice(fight);
     call(fight, 'StartAttack');
   },
   MenuEnemyList: (fight) => {
