@@ -8,7 +8,7 @@ const VIDEO = /^(https?:\/\/)?(www\.)?(youtube\.com|youtu\.be)\/embed\/[\w-]+$/;
 @Pipe({ name: 'safe' })
 export class SafePipe implements PipeTransform {
   private readonly sanitizer = inject(DomSanitizer);
-  /** A frame that came loaded with the page would load again, and take a step of the way back. */
+  /** Even an empty frame that came with the page can load twice, and take a step of the way back. */
   private readonly isBrowser = isPlatformBrowser(inject(PLATFORM_ID));
 
   transform(url: string | null | undefined): SafeResourceUrl | null {

@@ -47,7 +47,7 @@ describe('the code and tutorials of a game', () => {
     expect(text).toContain('2 videos');
     expect(text).toContain('1 code fragments');
     // Only addresses of embedded videos are shown.
-    expect(element.querySelector('iframe')!.getAttribute('src')).toBe('');
+    expect(element.querySelector('iframe')).toBeNull();
   });
 
   it('are not said to be none when they could not be loaded', async () => {

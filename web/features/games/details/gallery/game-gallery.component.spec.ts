@@ -4,7 +4,7 @@ import { GameDetailsStore } from '../game-details.store';
 import { GameGalleryComponent } from './game-gallery.component';
 
 it('silences a video that somebody leaves for the next picture', async () => {
-  const game = signal({ title: 'Kite', videos: ['video'], images: ['kite.webp'] });
+  const game = signal({ title: 'Kite', videos: ['youtube.com/embed/kite'], images: ['kite.webp'] });
   const store = { game, isPendingGame: () => false };
   TestBed.configureTestingModule({ providers: [{ provide: GameDetailsStore, useValue: store }] });
   const fixture = TestBed.createComponent(GameGalleryComponent);
