@@ -42,7 +42,7 @@ describe('DrawerComponent', () => {
     expect(host.closings).toBe(2);
   });
 
-  it('leaves on Escape, and gives the focus back', async () => {
+  it('leaves on Escape, and gives the focus back, and on the way back', async () => {
     const { drawer, panel } = start();
     const opener = document.body.appendChild(document.createElement('button'));
     opener.focus();
@@ -54,6 +54,10 @@ describe('DrawerComponent', () => {
     expect(await panel()).toBeNull();
     expect(document.activeElement).toBe(opener);
     opener.remove();
+
+    drawer.open();
+    window.dispatchEvent(new PopStateEvent('popstate'));
+    expect(await panel()).toBeNull();
   });
 
   it.each([

@@ -14,7 +14,7 @@ import { leaves } from '@ui-kit/layout/focus';
 /** A panel that slides in over the page from one edge of the window. */
 @Component({
   selector: 'qg-drawer',
-  host: { '(document:keydown.escape)': 'leave()' },
+  host: { '(document:keydown.escape)': 'leave()', '(window:popstate)': 'leave()' },
   styleUrl: './drawer.component.css',
   template: `
     <ng-content select="[slot=drawerTrigger]" />
