@@ -88,7 +88,9 @@ describe('the code and tutorials of a game', () => {
     const pages = await open([]);
     await pages.press('Add tutorials');
     await pages.press('Edit title');
-    await pages.fill('[aria-label="Write a title for this episode"]', 'Begi');
+    const title = '[aria-label="Write a title for this episode"]';
+    expect(document.activeElement?.matches(title)).toBe(true);
+    await pages.fill(title, 'Begi');
     window.dispatchEvent(new Event('pagehide'));
     TestBed.resetTestingModule();
 

@@ -1,4 +1,11 @@
-import { Component, input, signal } from '@angular/core';
+import {
+  Component,
+  type ElementRef,
+  afterRenderEffect,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { LucidePencil } from '@ui-kit/icons';
 
@@ -26,6 +33,7 @@ import { LucidePencil } from '@ui-kit/icons';
     </button>
     @if (isOpen()) {
       <input
+        #field
         class="input"
         autocomplete="off"
         maxlength="300"
@@ -40,4 +48,9 @@ export class TitleEditorComponent {
   readonly title = input.required<FormControl<string>>();
   readonly placeholder = input.required<string>();
   protected readonly isOpen = signal(false);
+  private readonly field = viewChild<ElementRef<HTMLInputElement>>('field');
+
+  constructor() {
+    afterRenderEffect(() => this.field()?.nativeElement.focus());
+  }
 }
