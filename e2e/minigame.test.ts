@@ -72,6 +72,8 @@ test('a gamepad steers, and brings the picture into a low window', async () => {
 test('the first finger chooses what it touches, though the controls make the picture smaller', async () => {
   const page = await site.visit('/minigame');
   await page.setViewport({ width: 1440, height: 1130 });
+  // The picture grows a moment after the window.
+  await page.waitForSelector('#minigameCanvas[width="1280"]');
   await waitForCursor(page, 0);
   const client = await page.createCDPSession();
   await client.send('Emulation.setTouchEmulationEnabled', { enabled: true });
