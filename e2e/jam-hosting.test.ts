@@ -85,6 +85,8 @@ test('a host creates a private jam with questions, and loses nothing on the way'
   await page.locator('qg-open-tasks ::-p-text(Choose another URL)').wait();
   await see(page, 'Up it goes');
   await page.locator('#url').fill('kite-jam');
+  // What is below the notice moves up when it goes.
+  await page.waitForSelector('::-p-text(This URL is not available)', { hidden: true });
   await press(page, 'Add custom field');
   await page.locator('#question-0').fill('Why?');
   await press(page, 'Add custom field');
