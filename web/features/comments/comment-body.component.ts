@@ -40,8 +40,7 @@ export class CommentBodyComponent {
 
   protected turnFold(): void {
     // Its reader is at its end, which goes. Where they see its start, too, nothing has to move.
-    const { top } = this.host.getBoundingClientRect();
-    if (this.expanded() && top < 0) this.host.scrollIntoView();
+    if (this.expanded()) this.host.firstElementChild!.scrollIntoView({ block: 'nearest' });
     this.expanded.update((isExpanded) => !isExpanded);
   }
 }

@@ -36,10 +36,12 @@ describe('ProfileComponent', () => {
       visitor,
       isDesktop,
       commentsStatus,
+      replies = [],
     }: {
       visitor?: { id: number; role: string };
       isDesktop?: boolean;
       commentsStatus?: number;
+      replies?: readonly object[];
     } = {},
   ): Promise<void> {
     if (visitor) localStorage.setItem('access_token', 'token');
@@ -49,7 +51,8 @@ describe('ProfileComponent', () => {
     const userProfile = { user: { ...sentUser, ...user }, games, collaborativeGames: [] };
     await page.answer('users/ana', { userProfile });
     if (visitor) await page.answer('auth/personal-data', { userData: visitor });
-    await page.answer(commentsPathOf(userProfile.user.id), comments, commentsStatus);
+    const answer = { ...comments, comments: [{ ...comment, replies }] };
+    await page.answer(commentsPathOf(userProfile.user.id), answer, commentsStatus);
   }
 
   afterEach(() => localStorage.clear());
@@ -91,6 +94,25 @@ describe('ProfileComponent', () => {
     await page.press('Reply');
     await vi.waitFor(() => expect(field().textContent).toBe('ha'.repeat(1000)));
     expect(page.text).toContain('2000/2000');
+  });
+
+  it('shows the start of a reply that its reader folds again', async () => {
+    const long = { ...comment, comment: `<p>${'And so on. '.repeat(70)}</p>` };
+    await open({}, { replies: [2, 3, 4].map((id) => ({ ...long, id })) });
+    const reply = page.find('.replies app-comment-body:nth-child(2)')!;
+    const list = reply.parentElement!;
+    await vi.waitFor(() => expect(list.scrollHeight).toBeGreaterThan(list.clientHeight));
+    const turnFold = () => {
+      const button = reply.querySelector('button')!;
+      button.scrollIntoView({ block: 'end' });
+      button.click();
+    };
+    turnFold();
+    await vi.waitFor(() => expect(reply.textContent).toContain('Read less'));
+    turnFold();
+    await vi.waitFor(() => expect(reply.textContent).toContain('Read more'));
+    const [start, place] = [reply, list].map((element) => element.getBoundingClientRect());
+    expect(start!.top).toBeGreaterThan(place!.top - 1);
   });
 
   it('brings back the reply that a reload has interrupted, on no other profile, and clears it once it is sent', async () => {
