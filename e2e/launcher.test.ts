@@ -141,6 +141,8 @@ describe('the launcher', () => {
       await press('Play game');
       const game = await app.waitForFrame((frame) => frame.url().startsWith(origin));
       await game.waitForSelector('canvas');
+      // Its player need not click into it first.
+      await game.waitForFunction(() => document.hasFocus());
       const bridge = ['ipcBridge', 'linkBridge', 'settingsBridge', 'callQuorvelShell'];
       assert(!(await game.evaluate((names) => names.some((name) => name in window), bridge)));
       // A game that never lets go of the way back.

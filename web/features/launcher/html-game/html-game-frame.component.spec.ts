@@ -55,6 +55,19 @@ describe('HtmlGameFrameComponent', () => {
     expect(find('.html-play-game')).toBeNull();
   });
 
+  it('gives the keys to the game, unless its player writes elsewhere meanwhile', async () => {
+    const { around, find } = await start();
+    find('.html-play-game').click();
+    await around.answer('PUT games/7/increment-plays', {});
+    const comment = document.body.appendChild(document.createElement('textarea'));
+    comment.focus();
+    find('iframe').dispatchEvent(new Event('load'));
+    expect(document.activeElement).toBe(comment);
+    comment.remove();
+    find('iframe').dispatchEvent(new Event('load'));
+    expect(document.activeElement).toBe(find('iframe'));
+  });
+
   it.each([true, false])('offers the full screen where there is one: %s', async (isThere) => {
     vi.spyOn(document, 'fullscreenEnabled', 'get').mockReturnValue(isThere);
     const { around, find } = await start();

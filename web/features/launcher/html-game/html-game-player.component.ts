@@ -44,6 +44,13 @@ export class HtmlGamePlayerComponent {
   protected readonly hasFullScreen = inject(DOCUMENT).fullscreenEnabled;
   private readonly frame = viewChild<ElementRef<HTMLIFrameElement>>('frame');
 
+  /** To the game, unless its player has begun to write something while it was loading. */
+  protected lendKeys(frame: HTMLIFrameElement): void {
+    // The empty frame loads first: with its focus, the game would not hear them.
+    if (!frame.src || document.activeElement?.matches('input, textarea, [contenteditable]')) return;
+    frame.focus();
+  }
+
   fullscreenIframe(): void {
     const game = this.frame()?.nativeElement;
     void game?.requestFullscreen();
