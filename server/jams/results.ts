@@ -18,3 +18,25 @@ export function placesOf(database: Database, { results }: Jam): number[][] {
     .map((place) => place.filter((id) => ids.has(id)))
     .filter((place) => place.length > 0);
 }
+
+/**
+ * The places as hosts have decided them. Games that can't be found for a while, such as banned
+ * ones, were in none of their lists: they come right behind those that were ahead of them.
+ */
+export function withHidden(
+  database: Database,
+  jam: Jam,
+  decided: readonly (readonly number[])[],
+): number[][] {
+  const known = new Set([...placesOf(database, jam), ...decided].flat());
+  const places = decided.map((place) => [...place]);
+  let next = 0;
+  for (const before of JSON.parse(jam.results) as number[][]) {
+    const holdsThem = (place?: readonly number[]) => place?.some((id) => before.includes(id));
+    const hidden = before.filter((id) => !known.has(id));
+    if (holdsThem(places[next])) places[next]!.push(...hidden);
+    else if (hidden.length) places.splice(next, 0, hidden);
+    next = Math.max(next, places.findLastIndex(holdsThem) + 1);
+  }
+  return places;
+}

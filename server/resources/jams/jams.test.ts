@@ -156,7 +156,21 @@ describe('game jams', () => {
     assert.equal((await save([[second], [first]], voter)).status, 403);
     assert.equal((await save([[second], [second]])).status, 400);
     assert.equal((await save([[second], [first], [third]])).status, 400);
+
+    // Whoever can't be found while hosts break a tie has lost nothing.
+    const saveWithoutSecond = async (...places: (number | undefined)[][]) => {
+      const hide = (since: string | null) =>
+        platform.change('UPDATE games SET bannedSince = ? WHERE id = ?', since, second!);
+      hide(inDays(0));
+      assert.equal((await save(places)).status, 200);
+      hide(null);
+      return winners();
+    };
+    await save([[first, second, third]]);
+    assert.deepEqual(await saveWithoutSecond([third], [first]), [[third, second], [first]]);
     assert.equal((await save([[second], [first]])).status, 200);
+    assert.deepEqual(await saveWithoutSecond([first]), [[second], [first]]);
+
     await send(host, `PUT /api/jams/${jam}/update`, { maxWinners: 1 });
     assert.equal((await save([[second], [first]])).status, 200);
     assert.deepEqual(await winners(), [[second], [first]]);

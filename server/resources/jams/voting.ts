@@ -6,7 +6,7 @@ import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { finishJam } from '../../jams/finish.ts';
 import { hostedJam, isOver, isVoting, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
-import { placesOf } from '../../jams/results.ts';
+import { placesOf, withHidden } from '../../jams/results.ts';
 import { listPlaces, submissionOf } from '../../jams/submissions.ts';
 import { rank } from '../../jams/votes.ts';
 import { readGameReference, readListedGame, takesLongLists } from './participation.ts';
@@ -147,7 +147,8 @@ const voting: Resource = {
         throw badRequest('newResults must hold each game once');
       }
       database.transaction(() => {
-        database.run('UPDATE jams SET results = ? WHERE id = ?', JSON.stringify(places), jam.id);
+        const results = withHidden(database, jam, places);
+        database.run('UPDATE jams SET results = ? WHERE id = ?', JSON.stringify(results), jam.id);
         // Who shared a place and lost it was told of a win.
         database.run(
           `DELETE FROM notifications
@@ -155,7 +156,7 @@ const voting: Resource = {
              SELECT userId FROM jamSubmissions WHERE id IN (SELECT value FROM json_each(?))
            )`,
           jam.url,
-          JSON.stringify(all),
+          JSON.stringify(results.flat()),
         );
       });
       return {};
