@@ -26,6 +26,14 @@ test('a player gives the profile a gradient, and visitors see it', async () => {
 
   await press(owner, 'Save');
   await owner.waitForSelector('::-p-text(Updated correctly)');
+
+  // Who tries a filter on the page keeps the editor in sight.
+  await owner.setViewport({ width: 1440, height: 500 });
+  await owner.locator('[role="switch"]').click();
+  await owner.locator('app-appearance-panel textarea').fill("{'filter': 'sepia(1)'}");
+  await owner.waitForSelector('app-profile .background[style*="sepia"]');
+  const panel = await owner.$('app-appearance-panel .panel');
+  assert.ok(await panel!.isIntersectingViewport({ threshold: 0.9 }));
   await press(owner, 'Cancel');
   assert.equal(await background(owner), gradient);
 
