@@ -93,3 +93,24 @@ test('a search can be narrowed, gone back on and passed on', async () => {
   );
   await count(page, horror.length);
 });
+
+test('the notice about cookies takes no press that is meant for the page', async () => {
+  const page = await site.visit('/games', { width: 390 });
+  await page.deleteCookie({ name: 'cookieconsent_status', url: page.url() });
+  await page.reload({ waitUntil: 'networkidle2' });
+  await page.waitForSelector('app-cookie-banner aside');
+  await page.click('.toggle');
+  await page.click('.show');
+  await page.waitForSelector('.show', { hidden: true });
+
+  // It makes way for whoever fills in a form, and is back as soon as they press a button under it.
+  await page.goto(site.address('/login'), { waitUntil: 'networkidle2' });
+  const button = await page.waitForSelector('main form button:not([type])');
+  const { y, height } = (await button!.boundingBox())!;
+  await page.setViewport({ width: 390, height: Math.ceil(y + height + 20) });
+  await page.type('main form input', 'nobody@example.com');
+  const answer = page.waitForResponse((response) => response.url().endsWith('/auth/login'));
+  await page.type('main form input[type=password]', 'wrong-word');
+  await button!.click({ delay: 50 });
+  await answer;
+});
