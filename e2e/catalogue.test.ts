@@ -47,7 +47,14 @@ test('the arrow keys lead through more results than the window has room for', as
 
   // Who types on has another game in mind than the chosen one.
   await page.keyboard.press('ArrowUp');
+  await page.setRequestInterception(true);
+  page.on('request', (request) => {
+    // On a slow line, the loader hides what was found before.
+    if (!request.url().includes('/games/search')) void request.continue();
+  });
   await page.keyboard.type(' moon');
+  await page.keyboard.press('ArrowDown');
+  await page.waitForSelector('app-menu qg-loader');
   await page.keyboard.press('Enter');
   await page.waitForFunction(() => location.search.endsWith('title=the%20moon'));
 });

@@ -118,7 +118,8 @@ export class MainMenuComponent {
     if (title.length < ENTER_MIN_LENGTH) return;
 
     const selected = this.store.searchResults()[this.selectedGame() ?? -1];
-    if (selected) {
+    // The loader hides what was found for an earlier text.
+    if (selected && this.store.state() !== 'loading') {
       void this.router.navigate(['/games', selected.id]);
     } else {
       const queryParams = { order: 'desc', orderBy: 'launchDate', title };
