@@ -51,7 +51,7 @@ describe('MenuComponent', () => {
     };
   }
 
-  it('opens and closes by its own button, and closes by a click elsewhere', async () => {
+  it('opens and closes by its own button, and closes by a click elsewhere and on the way back', async () => {
     const { host, control, outside, panel } = await start();
     await userEvent.click(control);
     expect(control.ariaExpanded).toBe('true');
@@ -69,6 +69,10 @@ describe('MenuComponent', () => {
 
     await userEvent.click(outside);
     expect(host.closings).toBe(3);
+
+    await userEvent.click(control);
+    window.dispatchEvent(new PopStateEvent('popstate'));
+    expect(panel()).toBeNull();
   });
 
   it('works by keyboard', async () => {

@@ -24,6 +24,7 @@ import { shiftIntoWindow } from '@ui-kit/layout/window-fit';
   host: {
     '(keydown.escape)': 'leave($event)',
     '(focusout)': 'closeBehind($event)',
+    '(window:popstate)': 'isOpen() && close()',
   },
   styleUrl: './menu.component.css',
   template: `
