@@ -145,33 +145,45 @@ Motivo: ${reason}`,
   }),
 };
 
-const REJECTION: typeof BAN = {
-  en: (nick, title, reason) => ({
+const REJECTION: Record<
+  Account['language'],
+  (nick: string, title: string, reason: string, texts: string) => Omit<Mail, 'to'>
+> = {
+  en: (nick, title, reason, texts) => ({
     subject: `${title} has not been approved`,
     text: `Hi ${nick},
 
 Our moderators have looked at ${title} and not approved it. You are welcome to mend what is wrong and upload it again.
 
-Reason: ${reason}`,
+Reason: ${reason}
+
+Here are your texts, so that you needn't write them again:
+
+${texts}`,
   }),
-  es: (nick, title, reason) => ({
+  es: (nick, title, reason, texts) => ({
     subject: `${title} no ha sido aprobado`,
     text: `Hola, ${nick}:
 
 Nuestros moderadores han revisado ${title} y no lo han aprobado. Puedes corregir el problema y volver a subirlo.
 
-Motivo: ${reason}`,
+Motivo: ${reason}
+
+Aquí tienes tus textos, para que no tengas que escribirlos de nuevo:
+
+${texts}`,
   }),
 };
 
-/** Tells the developer of a game why it is not approved. */
+/** Tells the developer of a game why it is not approved, and gives back its texts. */
 export const rejectionMail = (
   { email, language, nick }: Account,
   title: string,
   reason: string,
+  texts: string,
 ): Mail => ({
   to: email,
-  ...REJECTION[language](nick, title, reason),
+  ...REJECTION[language](nick, title, reason, texts),
 });
 
 /** Tells the maker of a game or a jam why it is banned. */

@@ -1,3 +1,5 @@
+import { plainText } from '../../../web/kernel/meta/plain-text.ts';
+import type { TutorialEpisode } from '../../../web/kernel/records/tutorial.ts';
 import { findAccount, type Account } from '../../accounts/account.ts';
 import { rejectionMail } from '../../accounts/mails.ts';
 import { isDeepStrictEqual } from 'node:util';
@@ -51,6 +53,24 @@ async function toApproved({ builds }: Services, game: PendingGame): Promise<Row>
     // Others are published by their developers, once their pages are ready.
     isPublished: game.immediatePublish,
   };
+}
+
+/** A text with markup, each of its paragraphs on lines of its own. */
+const inLines = (html: string) => plainText(html.replace(/<br>|<\/(p|li|h\d|pre|div)>/g, '\n$&'));
+
+/** What the developer has written for readers, which goes with the game. */
+function textsOf({ shortDescription, description, codeAndTutorials }: PendingGame): string {
+  const episodes = JSON.parse(codeAndTutorials) as readonly TutorialEpisode[];
+  const tutorials = episodes.flatMap(({ title, parts }) => [
+    title,
+    ...parts.flatMap((part) => [
+      part.title,
+      part.description ?? '',
+      part.type === 'text' ? inLines(part.content) : part.content,
+    ]),
+  ]);
+  const texts = [shortDescription, inLines(description), ...tutorials];
+  return texts.flatMap((text) => text.trim() || []).join('\n\n');
 }
 
 async function copyFiles(
@@ -168,7 +188,8 @@ const approval: Resource = {
         visiblePendingGame(database, game.id, account);
         database.run('DELETE FROM pendingGames WHERE id = ?', game.id);
         notify(services, game.developerId, { type: 'gameRejected', reason });
-        const mail = rejectionMail(findAccount(database, game.developerId)!, game.title, reason);
+        const developer = findAccount(database, game.developerId)!;
+        const mail = rejectionMail(developer, game.title, reason, textsOf(game));
         database.afterCommit(() => outbox.send(mail));
       };
       await builds.changes.take(`pending-games/${game.id}`, async () =>

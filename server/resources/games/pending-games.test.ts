@@ -409,8 +409,13 @@ describe('a game that waits for approval', () => {
     assert.deepEqual(approvedFolders(), others);
   });
 
-  it('goes when staff reject it, and its developer hears why', async () => {
-    const id = (await submit()).body.lastId;
+  it('goes when staff reject it, and its developer hears why and gets the texts back', async () => {
+    const parts = [
+      { title: 'How it flies', type: 'text', content: '<p>With <b>wind</b></p><p>and luck</p>' },
+      { title: '', type: 'code', content: 'List<Kite> kites;' },
+    ];
+    const codeAndTutorials = JSON.stringify([{ title: 'Episode', parts }]);
+    const id = (await submit({ codeAndTutorials })).body.lastId;
     const reject = ({ token }: TestUser, reason: string) =>
       platform.call(`PUT /api/pending-games/reject/${id}`, { token, body: { reason } });
     assert.equal((await reject(developer, 'Mine')).status, 403);
@@ -419,7 +424,9 @@ describe('a game that waits for approval', () => {
     assert.equal((await get(id)).status, 404);
     const { notifications } = (await platform.call('GET /api/notifications', developer)).body;
     assert.deepEqual([notifications[0].type, notifications[0].reason], ['gameRejected', 'Broken']);
-    assert.match(await platform.mailTo(developer), /not been approved[^]+Reason: Broken/);
+    const mail = await platform.mailTo(developer);
+    assert.match(mail, /not been approved[^]+Reason: Broken/);
+    assert.match(mail, /How it flies\s+With wind\s+and luck\s+List<Kite> kites;/);
   });
 
   it('goes with a build that is just being unpacked', async () => {
