@@ -112,6 +112,8 @@ export class RichTextComponent extends FormWidget<string> {
     editor.root.classList.add('rich-text');
     editor.root.role = 'textbox';
     editor.root.ariaMultiLine = 'true';
+    // A browser that translates pages would change this text as well, as if its user had.
+    editor.root.translate = false;
     editor.root.addEventListener('blur', () => this.reportTouched());
     this.show(editor);
     editor.onCaret((formats) => this.formats.set(formats));
