@@ -112,3 +112,16 @@ test('a moderator bans a reported user, which settles the report', async () => {
   const profile = await fetch(`${site.platform.settings.server}/api/users/${data.id}`);
   assert.equal((await profile.json()).userProfile.user.isBanned, true);
 });
+
+test('a double click discards one report, not the one that takes its place as well', async () => {
+  const player = await site.demoAccount('player');
+  for (const bug of ['No sound', 'No light']) await call('POST', 'bug-reports', player, { bug });
+  const moderator = await site.demoAccount('moderator');
+  const page = await site.visit('/moderation/bugs-reports', { as: moderator });
+  await press(page, 'Delete');
+  await page.waitForFunction(() => document.querySelectorAll('main li').length === 1);
+  await page.mouse.down({ clickCount: 2 });
+  await page.mouse.up({ clickCount: 2 });
+  await page.reload();
+  await page.waitForSelector('::-p-text(No sound)');
+});
