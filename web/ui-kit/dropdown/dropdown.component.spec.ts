@@ -68,6 +68,7 @@ describe('DropdownComponent', () => {
       await userEvent.click(control);
       await userEvent.click(entry('Sweden'));
       await expect.poll(list).toBeNull();
+      expect(document.activeElement).toBe(control);
     }
     expect(host.changes).toEqual(['SE', 'SE']);
     expect([host.country.value, host.country.touched]).toEqual(['SE', true]);
