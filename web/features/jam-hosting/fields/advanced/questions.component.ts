@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { ChangeDetectorRef, Component, type ElementRef, inject, viewChildren } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { LucidePlus, LucideTrash2 } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
@@ -34,8 +34,18 @@ export class QuestionsComponent {
     label: AppConstants.CUSTOM_FIELD_TYPE_LOCALES[value],
   }));
 
+  private readonly names = viewChildren<ElementRef<HTMLElement>>('name');
+  private readonly view = inject(ChangeDetectorRef);
+
   constructor() {
     redrawWith(this.questions);
+  }
+
+  /** Its name can be typed at once. */
+  protected addQuestion(): void {
+    this.questions.addCustomField();
+    this.view.detectChanges();
+    this.names().at(-1)?.nativeElement.focus();
   }
 
   protected hasOptions(type: JamCustomField['type']): boolean {
