@@ -239,6 +239,9 @@ describe('native shell', () => {
     const page = await openPage();
     await page.window.resize({ width: 500, height: 950 });
     assert(await run(page, 'screenY + outerHeight <= screen.availHeight'));
+    // Above it, the system's title bar needs room.
+    await page.window.place({ width: 500, height: 1000 });
+    assert(await run(page, 'screenY > 0 && screenY + outerHeight <= screen.availHeight'));
     await page.window.close();
   });
 

@@ -6,6 +6,8 @@ import type { HearMessage, ShellPage, ShellWindow, WindowSize } from './native-s
 const CALLER = 'callQuorvelShell';
 const RECEIVER = 'quorvel.receiver';
 const RESIZE_STEPS = 8;
+/** Many systems draw a window's title bar above the place that the browser gives it. */
+const TITLE_BAR = 40;
 
 export interface BridgeOptions {
   /** Only documents of this origin get the bridge. */
@@ -109,14 +111,14 @@ export class ChromiumWindow implements ShellWindow {
     const screen = await this.#screen();
     const size = {
       width: Math.min(width, screen.width),
-      height: Math.min(height, screen.height),
+      height: Math.min(height, screen.height - TITLE_BAR),
     };
     const { bounds } = await this.#session.send('Browser.getWindowForTarget');
-    if (bounds.width === size.width && bounds.height === size.height) return;
+    if (bounds.width === width && bounds.height === height) return;
     if (bounds.windowState !== 'normal') await this.#setBounds({ windowState: 'normal' });
     await this.#setBounds({
       left: screen.left + Math.round((screen.width - size.width) / 2),
-      top: screen.top + Math.round((screen.height - size.height) / 2),
+      top: screen.top + Math.max(TITLE_BAR, Math.round((screen.height - size.height) / 2)),
       ...size,
     });
     this.#size = size;
@@ -189,7 +191,7 @@ export class ChromiumWindow implements ShellWindow {
     const { bounds } = await this.#session.send('Browser.getWindowForTarget');
     const { width = size.width, height = size.height } = bounds;
     const top = bounds.top ?? screen.top;
-    const highest = Math.max(screen.top, screen.top + screen.height - size.height);
+    const highest = screen.top + Math.max(TITLE_BAR, screen.height - size.height);
     const between = (start: number, end: number, step: number) =>
       Math.round(start + ((end - start) * step) / RESIZE_STEPS);
     for (let step = 1; step <= RESIZE_STEPS; step++) {
