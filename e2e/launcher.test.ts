@@ -201,7 +201,8 @@ describe('the launcher', () => {
     launcher.line.bytesPerSecond = MEGABYTE;
     await press('Install', LARGE);
     await find(['button'], 'Install next', SMALL).click({ count: 2, delay: 100 });
-    await press('Cancel the download');
+    launcher.line.bytesPerSecond = 1024;
+    await find(['button'], 'Cancel the download').click({ count: 2, delay: 100 });
     launcher.line.bytesPerSecond = Infinity;
     await sees('Play', SMALL);
   });
