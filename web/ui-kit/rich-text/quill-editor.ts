@@ -117,6 +117,8 @@ export class QuillEditor implements RichTextEditor {
 
   format(name: string, value: unknown): void {
     this.quill.format(name, value, 'user');
+    // The library tells of no change where nothing is selected.
+    this.quill.emitter.emit('editor-change');
   }
 
   /** Links the selected text, or writes the address when none is selected. An empty address takes the link away. */

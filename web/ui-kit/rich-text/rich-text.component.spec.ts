@@ -84,6 +84,8 @@ describe('RichTextComponent', () => {
     const { host, field, press } = await start();
     await userEvent.click(field);
     await userEvent.keyboard('some plain words ');
+    await press('Italic');
+    await press('Italic');
     await press('Bold');
     await userEvent.keyboard('and <b>');
     expect(host.text.value).toBe('<p>some plain words <strong>and &lt;b&gt;</strong></p>');
