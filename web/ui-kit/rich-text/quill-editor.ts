@@ -135,8 +135,10 @@ export class QuillEditor implements RichTextEditor {
 
   addVideo(address: string): void {
     const { index } = this.quill.getSelection(true);
+    const length = this.quill.getLength();
     this.quill.insertEmbed(index, 'video', videoFrameAddress(address), 'user');
-    this.quill.setSelection(index + 1);
+    // Behind a text, it also begins a new line.
+    this.quill.setSelection(index + this.quill.getLength() - length);
   }
 
   addImages(files: FileList): void {

@@ -149,6 +149,8 @@ describe('RichTextComponent', () => {
     await userEvent.keyboard('https://youtu.be/abc{Enter}');
     expect(host.text.value).toContain('<iframe');
     expect(host.text.value).toContain('src="https://www.youtube.com/embed/abc"');
+    await userEvent.keyboard('More');
+    expect(host.text.value).toMatch(/<\/iframe><p>More<\/p>$/);
   });
 
   it('makes large photos smaller, and says why a picture can not be added', async () => {
