@@ -103,6 +103,11 @@ export class QuillEditor implements RichTextEditor {
     this.root.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
   }
 
+  /** Puts the caret where it was last. */
+  goOn(): void {
+    this.quill.focus();
+  }
+
   onChange(listener: () => void): void {
     this.quill.on('text-change', listener);
   }

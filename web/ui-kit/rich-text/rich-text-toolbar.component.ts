@@ -1,4 +1,12 @@
-import { Component, ElementRef, effect, input, output, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  input,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { LucideDynamicIcon, LucideImage, LucideLink } from '@ui-kit/icons';
 import { LucideVideo } from '@ui-kit/icons/tool-icons';
 import type { RichTextFormats } from './rich-text-editor';
@@ -8,6 +16,7 @@ import { type RichTextGroup, TOOL_BUTTONS, TOOL_PICKERS, type ToolButton } from 
 @Component({
   selector: 'qg-rich-text-toolbar',
   imports: [LucideDynamicIcon, LucideImage, LucideLink, LucideVideo],
+  host: { '(keydown)': 'hearKey($event)' },
   templateUrl: './rich-text-toolbar.component.html',
   styleUrl: './rich-text-toolbar.component.css',
 })
@@ -20,6 +29,8 @@ export class RichTextToolbarComponent {
   readonly imagesPicked = output<FileList>();
   readonly linked = output<string>();
   readonly videoAdded = output<string>();
+  /** The writer goes on in the text. */
+  readonly left = output<void>();
 
   protected readonly buttons = TOOL_BUTTONS;
   protected readonly pickers = TOOL_PICKERS;
@@ -29,7 +40,8 @@ export class RichTextToolbarComponent {
   private readonly address = viewChild<ElementRef<HTMLInputElement>>('address');
 
   constructor() {
-    effect(() => this.address()?.nativeElement.select());
+    // Also when it is there already, for the other of the two.
+    afterRenderEffect(() => this.asked() && this.address()?.nativeElement.select());
   }
 
   protected isActive({ format, value }: ToolButton): boolean {
@@ -45,7 +57,8 @@ export class RichTextToolbarComponent {
   }
 
   protected ask(what: 'link' | 'video'): void {
-    this.asked.update((asked) => (asked === what ? undefined : what));
+    if (this.asked() === what) this.close();
+    else this.asked.set(what);
   }
 
   protected pickImages(field: HTMLInputElement): void {
@@ -57,6 +70,16 @@ export class RichTextToolbarComponent {
     const url = address.trim();
     if (this.asked() === 'link') this.linked.emit(url);
     else if (url) this.videoAdded.emit(url);
+    this.close();
+  }
+
+  protected close(): void {
     this.asked.set(undefined);
+    this.left.emit();
+  }
+
+  /** The Tab key leads here first: whoever then types or pastes means the text. */
+  protected hearKey({ target, key }: KeyboardEvent): void {
+    if (/^\S$/.test(key) && target instanceof HTMLButtonElement) this.left.emit();
   }
 }

@@ -140,6 +140,7 @@ describe('RichTextComponent', () => {
   it('takes links and videos by their address', async () => {
     const { host, field, press } = await start();
     await userEvent.click(field);
+    await press('Video');
     await press('Link');
     await userEvent.keyboard('quorvel.com{Enter}');
     expect(host.text.value).toContain('href="https://quorvel.com"');
@@ -198,6 +199,18 @@ describe('RichTextComponent', () => {
     const address = await readAsDataUrl(movingPicture(1000));
     paste(`<img src="${address}" width="90" height="2000">`);
     await expect.poll(() => field.querySelector('img')?.height).toBe(90);
+  });
+
+  it('takes what is typed on a tool, or after an address is given up, for a part of the text', async () => {
+    const { host, element, press } = await start();
+    element.querySelector<HTMLElement>('[aria-label="Bold"]')!.focus();
+    await userEvent.keyboard('One ');
+    await press('Video');
+    await userEvent.keyboard('{Escape}two');
+    await press('Link');
+    await press('Link');
+    await userEvent.keyboard(' three');
+    expect(host.text.value).toBe('<p>One two three</p>');
   });
 
   it('is left by the Tab key, tells that it was visited and can be disabled', async () => {

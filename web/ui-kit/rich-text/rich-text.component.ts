@@ -34,6 +34,7 @@ import { TEXT_TOOLS } from './rich-text-tools';
       (imagesPicked)="editor()?.addImages($event)"
       (linked)="editor()?.link($event)"
       (videoAdded)="editor()?.addVideo($event)"
+      (left)="editor()?.goOn()"
     />
     @switch (refusal()) {
       @case ('unreadable') {
