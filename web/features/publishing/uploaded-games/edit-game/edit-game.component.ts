@@ -25,6 +25,7 @@ import { DropdownComponent } from '@ui-kit/dropdown/dropdown.component';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
 import { PictureErrorComponent } from '@ui-kit/forms/picture-error.component';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { ClearOfToastsDirective } from '@ui-kit/layout/clear-of-toasts.directive';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { OpenTasksComponent } from '@ui-kit/wizard/open-tasks.component';
 import { openOnes } from '@ui-kit/wizard/tasks';
@@ -85,6 +86,7 @@ interface KeptChanges {
 @Component({
   selector: 'app-edit-game',
   imports: [
+    ClearOfToastsDirective,
     CollaboratorsComponent,
     CoverPickerComponent,
     DropdownComponent,
