@@ -28,6 +28,10 @@ import { ImageCropperComponent } from '@ui-kit/image-cropper/image-cropper.compo
       max-width: 100%;
       overflow-wrap: anywhere;
     }
+
+    .button:has(:focus-visible) {
+      outline: var(--focus-ring);
+    }
   `,
   template: `
     @let choice = picture();
