@@ -126,16 +126,25 @@ export class QuillEditor implements RichTextEditor {
     this.quill.emitter.emit('editor-change');
   }
 
-  /** Links the selected text, or writes the address when none is selected. An empty address takes the link away. */
+  /**
+   * Links the selected text or that of the link at the caret; without either, it writes the
+   * address. An empty address takes the link away.
+   */
   link(address: string): void {
-    const range = this.quill.getSelection(true);
+    let { index, length } = this.quill.getSelection(true);
     const scheme = /^[^\s/@]+@[^\s/@]+$/.test(address) ? 'mailto:' : 'https://';
     const link = /^[a-z]+:/i.test(address) || !address ? address : scheme + address;
-    if (range.length || !link) this.quill.format('link', link || false, 'user');
-    else {
-      this.quill.insertText(range.index, address, { link }, 'user');
-      this.quill.setSelection(range.index + address.length);
+    const { link: here } = this.quill.getFormat(index);
+    if (!length && here) {
+      // A bold word in it is a link of its own to the library.
+      const belongs = (place: number) => this.quill.getFormat(place, 1)['link'] === here;
+      while (index && belongs(index - 1)) index--;
+      while (belongs(index + length)) length++;
     }
+    if (length) this.quill.formatText(index, length, { link: link || false }, 'user');
+    else this.quill.insertText(index, address, { link }, 'user');
+    // What is typed next would replace a selected text.
+    this.quill.setSelection(index + (length || address.length));
   }
 
   addVideo(address: string): void {

@@ -145,6 +145,14 @@ describe('RichTextComponent', () => {
     await userEvent.keyboard('quorvel.com{Enter}');
     expect(host.text.value).toContain('href="https://quorvel.com"');
     expect(host.text.value).toContain('>quorvel.com</a>');
+    // A part of it is bold.
+    await userEvent.keyboard('{Shift>}{ArrowLeft}{/Shift}');
+    await press('Bold');
+    await userEvent.keyboard('{ArrowRight}');
+    await press('Link');
+    await userEvent.keyboard('a.b{Enter}');
+    expect(host.text.value).toMatch(/>quorvel\.co<.*>m<\/a><\/strong><\/p>$/);
+    expect(host.text.value).not.toContain('https://quorvel.com');
 
     await press('Video');
     await userEvent.keyboard('https://youtu.be/abc{Enter}');
