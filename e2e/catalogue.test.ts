@@ -110,6 +110,10 @@ test('the notice about cookies takes no press that is meant for the page', async
   await page.click('.show');
   await page.waitForSelector('.show', { hidden: true });
 
+  // Nor does it hide what the keyboard leads to.
+  await page.keyboard.press('Tab');
+  await page.waitForSelector('app-cookie-banner aside', { hidden: true });
+
   // It makes way for whoever fills in a form, and is back as soon as they press a button under it.
   await page.goto(site.address('/login'), { waitUntil: 'networkidle2' });
   const button = await page.waitForSelector('main form button:not([type])');

@@ -28,6 +28,7 @@ import { FieldComponent } from '@ui-kit/field/field.component';
 import { InfoComponent } from '@ui-kit/field/info.component';
 import { linkError } from '@ui-kit/field/link-error';
 import { PictureChoice } from '@ui-kit/forms/picture-choice';
+import { ClearOfToastsDirective } from '@ui-kit/layout/clear-of-toasts.directive';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { RichTextComponent } from '@ui-kit/rich-text/rich-text.component';
 import { TEXT_TOOLS } from '@ui-kit/rich-text/rich-text-tools';
@@ -50,6 +51,7 @@ type ChosenPictures = Partial<Record<'icon' | 'banner' | 'homeBanner', File>>;
 @Component({
   selector: 'qg-edit-event',
   imports: [
+    ClearOfToastsDirective,
     ColorPickerInputComponent,
     CopyButtonComponent,
     DatePickerComponent,
