@@ -1,7 +1,9 @@
 import {
   Component,
   ElementRef,
+  Injector,
   type WritableSignal,
+  afterNextRender,
   computed,
   inject,
   input,
@@ -49,6 +51,7 @@ export class CommentCardComponent {
   protected readonly store = inject(COMMENTS_STORE);
   private readonly toasts = inject(ToastService);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
   private readonly loginParams = loginParams();
 
   protected readonly areRepliesExpanded = signal(true);
@@ -65,7 +68,14 @@ export class CommentCardComponent {
   );
 
   protected readonly sendReply = (html: string, hooks: Hooks) =>
-    this.store.replyComment(html, this.comment().id, hooks);
+    this.store.replyComment(html, this.comment().id, {
+      ...hooks,
+      onSuccess: () => {
+        hooks.onSuccess();
+        // It becomes the first of them all, while its writer is at the end of the form below.
+        afterNextRender(() => this.showReplies(), { injector: this.injector });
+      },
+    });
 
   private readonly deletion: Hooks = {
     onSuccess: () =>
@@ -75,6 +85,13 @@ export class CommentCardComponent {
       ),
     onError: (error) => this.toasts.failure(error),
   };
+
+  private showReplies(): void {
+    const [toggle, list] = this.replies()?.nativeElement.children ?? [];
+    toggle?.scrollIntoView({ block: 'nearest' });
+    // Many replies scroll by themselves.
+    list?.scrollTo(0, 0);
+  }
 
   protected deleteComment(): void {
     void this.store.deleteComment(this.comment().id, this.deletion);

@@ -128,12 +128,25 @@ describe('ProfileComponent', () => {
     expect(page.toasts).toEqual([]);
     TestBed.resetTestingModule();
 
-    await open({}, { visitor: { id: 9, role: 'USER' } });
+    const long = { ...comment, id: 3, comment: '<p>And so on.</p>'.repeat(40) };
+    await open({}, { visitor: { id: 9, role: 'USER' }, replies: [long] });
     await vi.waitFor(() => expect(field()?.textContent).toBe('Half a thought'));
-    page.find('app-comment-card app-comment-form .button--primary')!.click();
+    expect(page.text).toContain('1 reply');
+    const list = page.find('.replies .list')!;
+    await vi.waitFor(() => {
+      list.scrollTop = 99;
+      expect(list.scrollTop).toBe(99);
+    });
+    const send = page.find('app-comment-card app-comment-form .button--primary')!;
+    // There is more below, and the writer of a long reply sees only its end.
+    page.find('app-comments')!.style.marginBottom = '100vh';
+    send.scrollIntoView();
+    send.click();
     const reply = { ...comment, id: 2, comment: '<p>Half a thought</p>' };
     await page.answer(`profile-comments/${OWNER}/reply/1`, { newComment: reply });
-    expect(page.text).toContain('1 reply');
+    expect(page.text).toContain('2 replies');
+    expect(page.find('.replies')!.getBoundingClientRect().top).toBeGreaterThan(-2);
+    expect(list.scrollTop).toBe(0);
     expect(field().textContent).toBe('');
   });
 
