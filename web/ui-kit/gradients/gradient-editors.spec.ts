@@ -69,7 +69,10 @@ describe('GradientGeneratorComponent', () => {
     const { element, find, drag, gradient } = await start(LinearHostComponent);
     const { left, width } = find('.bar').getBoundingClientRect();
     const [white, black] = element.querySelectorAll<HTMLElement>('.handle');
+    find('.row .input').focus();
     await drag(black!, left + width * 0.6, 0);
+    // No arrow key changes what was used before.
+    expect(document.activeElement).toBe(document.body);
     await drag(white!, left + width * 0.7, 0);
     expect(gradient.value).toBe('linear-gradient(90deg, #000000 60%, #ffffff 70%)');
     expect([white!.style.left, black!.style.left]).toEqual(['70%', '60%']);

@@ -20,6 +20,8 @@ export class SlideDirective {
   private readonly drag = new PointerDrag();
 
   protected startDrag(): void {
+    // What was pressed last would still answer the arrow keys, as the choice of another background.
+    (this.host.ownerDocument.activeElement as HTMLElement | null)?.blur();
     this.drag.start(({ clientX }) => {
       const { left, width } = this.parentElement().getBoundingClientRect();
       const x = Math.min(Math.max(clientX - left, 0), width);
