@@ -53,13 +53,19 @@ export class ListBodyComponent implements OnInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   /** Which row has the focus, counted from 0. */
   private place = -1;
+  /** What in the row has it. */
+  private focused: HTMLElement | null = null;
 
   constructor() {
     // Whoever works by keyboard goes on in the row, or in the one that takes a settled one's place.
     afterRenderEffect(() => {
       this.list().rows();
       this.list().busyRows();
+      // Rows above it may have gone.
+      if (this.focused?.isConnected) this.remember(this.focused);
       if (this.place < 0 || this.document.activeElement !== this.document.body) return;
+      // A button loses it while it is disabled.
+      if (this.focused?.isConnected) return this.focused.focus({ preventScroll: true });
       const rows = this.host.lastElementChild?.children ?? [];
       const row = rows[Math.min(this.place, rows.length - 1)];
       row?.querySelector<HTMLElement>('a, button:enabled')?.focus();
@@ -73,9 +79,10 @@ export class ListBodyComponent implements OnInit {
   protected remember(target: EventTarget | null): void {
     const rows = [...(this.host.lastElementChild?.children ?? [])];
     this.place = rows.findIndex((row) => row.contains(target as Node));
+    this.focused = target as HTMLElement | null;
   }
 
   protected forget(next: EventTarget | null): void {
-    if (next && !this.host.contains(next as Node)) this.place = -1;
+    if (next && !this.host.contains(next as Node)) this.remember(null);
   }
 }

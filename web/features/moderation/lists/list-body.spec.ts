@@ -16,6 +16,11 @@ let answer = () => Promise.resolve({ rows, totalItems: 3 });
         @for (row of list.rows(); track row.id) {
           <li>
             <button (click)="list.settle(row.id, done)">{{ row.id }}</button>
+            <input
+              type="button"
+              [disabled]="list.busyRows().has(row.id)"
+              (click)="list.act(row.id, work, { onSuccess: done })"
+            />
           </li>
         }
       </ul>
@@ -25,6 +30,8 @@ let answer = () => Promise.resolve({ rows, totalItems: 3 });
 class ListHostComponent {
   readonly list = panelList(() => answer());
   readonly done = () => Promise.resolve();
+  finish?: () => void;
+  readonly work = () => new Promise<void>((resolve) => (this.finish = resolve));
 }
 
 describe('ListBodyComponent', () => {
@@ -38,6 +45,35 @@ describe('ListBodyComponent', () => {
       (second ?? first)!.click();
       await vi.waitFor(() => expect(document.activeElement?.textContent).toBe(next));
     }
+  });
+
+  it('hands it to the next row also when one above has gone meanwhile', async () => {
+    const fixture = TestBed.createComponent(ListHostComponent);
+    const { list } = fixture.componentInstance;
+    await vi.waitUntil(() => list.rows().length === 3);
+    list.addRow({ id: 4 });
+    await fixture.whenStable();
+    (fixture.nativeElement as HTMLElement).querySelectorAll('button')[1]!.focus();
+    for (const id of [1, 2]) {
+      list.removeRow(id);
+      await fixture.whenStable();
+    }
+    expect(document.activeElement?.textContent).toBe('3');
+  });
+
+  it('gives the focus back to a button that was disabled while its row was busy', async () => {
+    const fixture = TestBed.createComponent(ListHostComponent);
+    const { list } = fixture.componentInstance;
+    const button = await vi.waitUntil(
+      () => (fixture.nativeElement as HTMLElement).querySelectorAll('input')[1],
+    );
+    button.focus();
+    button.click();
+    await vi.waitFor(() => expect(document.activeElement).toBe(document.body));
+    list.removeRow(1);
+    await fixture.whenStable();
+    fixture.componentInstance.finish!();
+    await vi.waitFor(() => expect(document.activeElement).toBe(button));
   });
 
   it('keeps the rows and says so when they cannot be loaded again', async () => {
