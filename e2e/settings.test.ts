@@ -81,7 +81,8 @@ test('a user turns on the second factor, signs in with it, and deletes the accou
     passCodeTime(site.platform.settings);
     return generateSync({ secret });
   };
-  await enterCode(page, 'enable-code', code());
+  await page.waitForSelector('#enable-code:focus');
+  await page.keyboard.type(code());
   await press(page, 'Confirm 2FA');
   await sees(page, '2FA Confirmed');
 

@@ -51,6 +51,9 @@ export class TwoFactorComponent {
       : markup;
   });
 
+  /** A phone's keyboard would cover what is to be scanned first. */
+  protected readonly hasPhoneKeyboard = () => matchMedia('(pointer: coarse)').matches;
+
   private readonly reportError = (error: Error) => this.toasts.failure(error);
 
   enableTwoFactor(): void {
