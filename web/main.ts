@@ -24,6 +24,7 @@ import { answerEarlyPresses } from './app/early-presses';
 import { FirstView, isReady } from './app/first-view';
 import { hydrationProviders } from './app/hydration';
 import { MissingScripts } from './app/missing-scripts';
+import { ignoreStrayClicks } from './app/stray-clicks';
 
 // The index page has switched this off for as long as the scripts are read.
 Object.assign(Error, { stackTraceLimit: 10 });
@@ -35,6 +36,7 @@ const isArrival = (event: unknown) =>
   event instanceof NavigationEnd || event instanceof NavigationError;
 
 async function start(): Promise<void> {
+  ignoreStrayClicks(document);
   const drawn = document.querySelector<HTMLElement>('app-root[ng-server-context]');
   const isSignedIn = Boolean(storageOf(window, 'localStorage')?.getItem(TOKEN_KEY));
   const firstView = drawn && isSignedIn && FirstView.isFor(drawn) ? new FirstView(drawn) : null;

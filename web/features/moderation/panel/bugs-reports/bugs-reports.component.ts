@@ -85,7 +85,7 @@ import { ModerationPanelStore } from '../moderation-panel.store';
               class="button button--icon button--quiet"
               aria-label="Delete"
               [disabled]="store.bugsReports.busyRows().has(report.id)"
-              (click)="$event.detail > 1 || store.deleteBugReport(report.id)"
+              (click)="store.deleteBugReport(report.id)"
             >
               <svg lucideX [size]="20"></svg>
             </button>

@@ -41,7 +41,7 @@ import { ReportCardComponent } from '../../reviews/reports/report-card.component
                 type="button"
                 class="button button--small"
                 [disabled]="store.jamReports.busyRows().has(report.id)"
-                (click)="$event.detail > 1 || store.deleteJamReport(report.id)"
+                (click)="store.deleteJamReport(report.id)"
               >
                 DISCARD REPORT
               </button>

@@ -46,7 +46,7 @@ import { ReportCardComponent } from './report-card.component';
                 type="button"
                 class="button button--small"
                 [disabled]="store.gameReports.busyRows().has(report.id)"
-                (click)="$event.detail > 1 || store.deleteGameReport(report.id)"
+                (click)="store.deleteGameReport(report.id)"
               >
                 DISCARD REPORT
               </button>
