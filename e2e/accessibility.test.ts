@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { after, before, test } from 'node:test';
+import { setTimeout as wait } from 'node:timers/promises';
 import type axe from 'axe-core';
 import type { Page } from 'puppeteer-core';
 import { Site, type Account } from './support/site.ts';
@@ -10,6 +11,8 @@ const AXE = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.mi
 const WIDTHS = [1440, 390];
 /** What a window of 1280 pixels shows at 400 %. */
 const ZOOMED = 320;
+/** A laptop's. */
+const SMALL_WINDOW = { width: 1366, height: 650 };
 const PAGES_AT_ONCE = 4;
 
 const PUBLIC = [
@@ -103,13 +106,53 @@ async function faults(page: Page, mayZoom: boolean): Promise<string[]> {
   }, mayZoom);
 }
 
+/** Runs in the page: what keeps the element that has the focus from being seen. */
+function lookAtFocus(): string | undefined {
+  const focus = document.activeElement as HTMLInputElement & HTMLAnchorElement;
+  const shown = focus.matches('.visually-hidden') ? focus.labels![0]! : focus;
+  const [box] = shown.getClientRects();
+  const [left, right] = [Math.max(box?.left ?? 0, 0), Math.min(box?.right ?? 0, innerWidth)];
+  const [top, bottom] = [Math.max(box?.top ?? 0, 0), Math.min(box?.bottom ?? 0, innerHeight)];
+  const name = shown.outerHTML.slice(0, 200);
+  if (left >= right || top >= bottom) return `${name} is out of sight`;
+  const there = document.elementFromPoint((left + right) / 2, (top + bottom) / 2);
+  if (shown.contains(there) || there?.contains(shown)) return undefined;
+  // The link of a whole card lies under its title, which leads there as well.
+  if (focus.href && there?.closest('a')?.href === focus.href) return undefined;
+  return `${name} lies under ${there?.outerHTML.slice(0, 200)}`;
+}
+
+/** Leads through the page by keyboard: whoever does so sees where they are. */
+async function walk(page: Page): Promise<string[]> {
+  const found: string[] = [];
+  for (;;) {
+    await page.keyboard.press('Tab');
+    const isNew = await page.evaluate(() => {
+      const { activeElement: focus, body } = document;
+      const isNew = focus !== body && !focus!.matches('[data-seen]');
+      focus!.setAttribute('data-seen', '');
+      return isNew;
+    });
+    if (!isNew) return found;
+    if (!(await page.evaluate(lookAtFocus))) continue;
+    // What has opened around the last one takes a moment to close.
+    await wait(500);
+    const fault = await page.evaluate(lookAtFocus);
+    if (fault) found.push(fault);
+  }
+}
+
 async function check(path: string, as?: Account): Promise<string[]> {
-  const page = await site.visit(path, { as });
+  const page = await site.visit(path, { as, isFirst: true });
   const found: string[] = [];
   const { pathname } = new URL(page.url());
   if (!pathname.startsWith(`/en${path}`)) found.push(`${path} leads to ${pathname}`);
   // Without its animations, a page has its final colours at once.
   await page.emulateMediaFeatures([{ name: 'prefers-reduced-motion', value: 'reduce' }]);
+  await page.setViewport(SMALL_WINDOW);
+  found.push(...(await walk(page)).map((fault) => `${path}: ${fault}`));
+  // What it covers, the rules would leave out.
+  await page.$eval('app-cookie-banner', (notice) => notice.remove());
   await page.evaluate(AXE);
   for (const width of WIDTHS) {
     await page.setViewport({ width, height: 900 });

@@ -105,14 +105,14 @@ test('the notice about cookies takes no press that is meant for the page', async
   const page = await site.visit('/games', { width: 390 });
   await page.deleteCookie({ name: 'cookieconsent_status', url: page.url() });
   await page.reload({ waitUntil: 'networkidle2' });
-  await page.waitForSelector('app-cookie-banner aside');
+  await page.waitForSelector('app-cookie-banner section');
   await page.click('.toggle');
   await page.click('.show');
   await page.waitForSelector('.show', { hidden: true });
 
   // Nor does it hide what the keyboard leads to.
   await page.keyboard.press('Tab');
-  await page.waitForSelector('app-cookie-banner aside', { hidden: true });
+  await page.waitForSelector('app-cookie-banner section', { hidden: true });
 
   // It makes way for whoever fills in a form, and is back as soon as they press a button under it.
   await page.goto(site.address('/login'), { waitUntil: 'networkidle2' });

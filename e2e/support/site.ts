@@ -33,6 +33,8 @@ interface Visit {
   readonly as?: Account;
   /** What the browser reaches the platform through. */
   readonly line?: SlowLine;
+  /** The notice about cookies is still open. */
+  readonly isFirst?: boolean;
 }
 
 /** The running product for one test file: a fresh platform server and a real browser. */
@@ -76,7 +78,10 @@ export class Site {
   }
 
   /** A page in a session of its own. */
-  async visit(path: string, { language, width = 1440, as, line }: Visit = {}): Promise<Page> {
+  async visit(
+    path: string,
+    { language, width = 1440, as, line, isFirst }: Visit = {},
+  ): Promise<Page> {
     const context = await this.#browser.createBrowserContext(
       // Browsers leave the own computer out unless told otherwise.
       line && { proxyServer: line.origin, proxyBypassList: ['<-loopback>'] },
@@ -90,7 +95,9 @@ export class Site {
     });
     await page.setViewport({ width, height: 900 });
     const { server } = this.platform.settings;
-    await page.setCookie({ name: 'cookieconsent_status', value: 'dismiss', url: server });
+    if (!isFirst) {
+      await page.setCookie({ name: 'cookieconsent_status', value: 'dismiss', url: server });
+    }
     if (as) {
       await page.goto(`${server}/images/logoblue.svg`);
       await page.evaluate((token) => localStorage.setItem('access_token', token), as.token);

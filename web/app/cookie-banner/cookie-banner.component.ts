@@ -21,7 +21,7 @@ const KEPT_SECONDS = 365 * 24 * 60 * 60;
   selector: 'app-cookie-banner',
   template: `
     @if (!answer()) {
-      <aside #notice role="dialog" aria-live="polite" aria-label="Cookies">
+      <section #notice role="dialog" aria-live="polite" aria-label="Cookies">
         <p>
           Quorvel Games uses third party cookies to ensure you get the best experience on our
           platform.
@@ -34,7 +34,7 @@ const KEPT_SECONDS = 365 * 24 * 60 * 60;
           >
         </p>
         <button type="button" class="button button--small" (click)="agree()">Got it!</button>
-      </aside>
+      </section>
     }
   `,
   styleUrl: './cookie-banner.component.css',
