@@ -69,28 +69,30 @@ export class NotificationPanelComponent {
     this.reached.update((reached) => reached + AT_ONCE);
   }
 
-  /** A link to the page that is open leads nowhere, but there is news on it. */
-  protected showAnew(event: MouseEvent, link: string): void {
+  protected followTitle(event: MouseEvent, link: string): void {
     // The card around the link may lead there, too.
     event.stopPropagation();
-    const { ctrlKey, metaKey, shiftKey } = event;
-    // With such a key, the browser opens the link elsewhere.
-    const isHere = this.router.url === link && !ctrlKey && !metaKey && !shiftKey;
-    if (isHere && this.unfinished.mayLeave()) {
-      void this.router.navigateByUrl(link, { onSameUrlNavigation: 'reload' });
-    }
-    this.followed.emit();
+    // With such a key, the browser opens the link elsewhere, and the other news stays at hand.
+    if (!event.ctrlKey && !event.metaKey && !event.shiftKey) this.leaveFor(link);
   }
 
   /** The card about an uploaded game is a link as a whole. */
-  protected follow(event: MouseEvent, { type }: Notification, link: string): void {
+  protected follow({ type }: Notification, link: string): void {
     if (type !== 'gameUploaded') return;
     void this.router.navigateByUrl(link);
-    this.showAnew(event, link);
+    this.leaveFor(link);
   }
 
   protected delete(event: Event, notification: Notification): void {
     event.stopPropagation();
     this.deleted.emit(notification);
+  }
+
+  private leaveFor(link: string): void {
+    // A link to the page that is open leads nowhere, but there is news on it.
+    if (this.router.url === link && this.unfinished.mayLeave()) {
+      void this.router.navigateByUrl(link, { onSameUrlNavigation: 'reload' });
+    }
+    this.followed.emit();
   }
 }
