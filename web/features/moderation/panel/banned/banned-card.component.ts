@@ -60,6 +60,7 @@ import type { BannedGame } from '@kernel/records/moderation';
       overflow: hidden;
       -webkit-box-orient: vertical;
       -webkit-line-clamp: 6;
+      white-space: pre-line;
     }
   `,
   template: `
