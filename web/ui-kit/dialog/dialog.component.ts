@@ -59,6 +59,8 @@ export class DialogComponent {
     this.nameAfterTitle(box);
     this.menuButton = menuButtonOf(this.document.activeElement);
     box.showModal();
+    // Where it was left, its first field may be out of sight.
+    box.scrollTop = 0;
     // Without a field in it, the focus starts on the dialog itself, whose title is read then.
     (box.querySelector<HTMLElement>(`${FIELDS}, [role=combobox]`) ?? box).focus();
     this.body.classList.add('modal-open');
