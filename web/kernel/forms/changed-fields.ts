@@ -14,10 +14,10 @@ export const changedFields = <Fields extends object>(now: Fields, before: Fields
     Object.entries(now).filter(([name, value]) => !isSame(value, before[name as keyof Fields])),
   ) as Partial<Fields>;
 
-/** The server stores texts without the blanks around them, and addresses with hyphens. */
+/** The server stores texts trimmed, names with single blanks, and addresses with hyphens. */
 const isStoredAs = (sent: unknown, stored: unknown) =>
   typeof sent === 'string' && typeof stored === 'string'
-    ? [sent.trim(), toKebabCase(sent)].includes(stored.trim())
+    ? [sent.trim(), sent.trim().replace(/\s+/g, ' '), toKebabCase(sent)].includes(stored.trim())
     : isSame(sent, stored);
 
 /** Those of the fields whose names `others` has, too. */

@@ -47,7 +47,7 @@ describe('the form of a stored record', () => {
     expect(others.mayReplace(form, { ...stored, text: '<p>New</p>' })).toBe(true);
     expect(others.mayReplace(form, { ...stored, title: 'Kites' })).toBe(true);
     // So the server has stored it, although nobody heard its answer.
-    form.controls.title.setValue('Kites over the sea ');
+    form.controls.title.setValue('Kites  over the sea ');
     expect(others.mayReplace(form, { ...stored, title: 'Kites over the sea' })).toBe(true);
     expect(others.mayReplace(form, { ...stored, title: 'kites-over-the-sea' })).toBe(true);
     expect(asked).not.toHaveBeenCalled();
