@@ -125,6 +125,8 @@ export class DialogEditGame {
             genresNames: genres?.names ?? game.genresNames,
             coverUrl: newCover || game.coverUrl,
             windowsFileUrl: newWindowsFile || game.windowsFileUrl,
+            // The server keeps none without a build.
+            version: newWindowsFile && (texts.version ?? game.version),
           });
         },
       },
