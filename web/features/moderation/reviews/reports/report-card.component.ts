@@ -18,6 +18,7 @@ import { FoldedTextComponent } from '../../lists/folded-text.component';
 
     :host > a {
       flex: none;
+      align-self: start;
       width: 5.5rem;
     }
 
