@@ -1,24 +1,43 @@
 const CONTROLS = 'a, button, input, label, select, summary, textarea';
 
+/** Phones count every tap as a first one. */
+const isDoubleTap = (tap: MouseEvent, last: MouseEvent) =>
+  tap.timeStamp - last.timeStamp < 400 &&
+  Math.hypot(tap.clientX - last.clientX, tap.clientY - last.clientY) < 25;
+
 /**
  * What a click answers often brings another control under the pointer. Whoever clicks twice would
  * use that one too, unseen: the clicks after the first one count only where that one went.
  */
 export function ignoreStrayClicks(page: Document): void {
   let first: Element | null = null;
+  let last: MouseEvent | undefined;
+  let isFinger = false;
   let isStray = false;
 
-  const press = ({ target, detail }: MouseEvent) => {
-    const control = (target as Element).closest(CONTROLS);
-    if (detail === 1) first = control;
+  const controlAt = ({ target }: Event) => (target as Element).closest(CONTROLS);
+  const point = (event: PointerEvent) => {
+    isFinger = event.pointerType === 'touch';
+    // A disabled button hears of nothing else. Whoever presses it until it is ready means it.
+    const control = controlAt(event);
+    if (control?.matches(':disabled')) first = control;
+  };
+  const press = (event: MouseEvent) => {
+    const control = controlAt(event);
+    const isAgain = event.detail > 1 || (isFinger && last && isDoubleTap(event, last));
+    if (!isAgain) first = control;
+    last = event;
     isStray = control !== first;
+    // The focus stays where the first one has put it.
+    if (isStray) event.preventDefault();
   };
   const click = (event: MouseEvent) => {
     // The keyboard's clicks count nothing.
-    if (event.detail < 2 || !isStray) return;
+    if (!event.detail || !isStray) return;
     event.preventDefault();
     event.stopImmediatePropagation();
   };
+  page.addEventListener('pointerdown', point, { capture: true });
   page.addEventListener('mousedown', press, { capture: true });
   page.defaultView!.addEventListener('click', click, { capture: true });
 }
