@@ -99,4 +99,8 @@ test('the keyboard goes on where something has opened or closed', async () => {
   await page.keyboard.type('Thank you all.');
   await enter('Send');
   await holdsFocus('app-comment-form');
+
+  await page.locator('[aria-label="Open menu"]').click();
+  await page.locator('.menu-entry ::-p-text(Report bug)').click({ count: 2 });
+  await holdsFocus('#bug');
 });

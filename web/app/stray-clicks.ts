@@ -34,6 +34,8 @@ export function ignoreStrayClicks(page: Document): void {
   const click = (event: MouseEvent) => {
     // The keyboard's clicks count nothing.
     if (!event.detail || !isStray) return;
+    // A screen reader may click without a press before it.
+    isStray = false;
     event.preventDefault();
     event.stopImmediatePropagation();
   };
