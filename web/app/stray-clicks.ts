@@ -1,4 +1,5 @@
 const CONTROLS = 'a, button, input, label, select, summary, textarea';
+const SWITCHES = 'summary, button[aria-expanded]';
 
 /** Phones count every tap as a first one. */
 const isDoubleTap = (tap: MouseEvent, last: MouseEvent) =>
@@ -7,7 +8,8 @@ const isDoubleTap = (tap: MouseEvent, last: MouseEvent) =>
 
 /**
  * What a click answers often brings another control under the pointer. Whoever clicks twice would
- * use that one too, unseen: the clicks after the first one count only where that one went.
+ * use that one too, unseen, or close again what has just opened: the clicks after the first one
+ * count only where that one went, and there only if it opens nothing.
  */
 export function ignoreStrayClicks(page: Document): void {
   let first: Element | null = null;
@@ -27,7 +29,7 @@ export function ignoreStrayClicks(page: Document): void {
     const isAgain = event.detail > 1 || (isFinger && last && isDoubleTap(event, last));
     if (!isAgain) first = control;
     last = event;
-    isStray = control !== first;
+    isStray = control !== first || !!(isAgain && control?.matches(SWITCHES));
     // The focus stays where the first one has put it.
     if (isStray) event.preventDefault();
   };
