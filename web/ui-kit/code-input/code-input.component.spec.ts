@@ -79,6 +79,14 @@ describe('CodeInputComponent', () => {
     expect([shown(), host.changes, focused()]).toEqual([result, [result], focus]);
   });
 
+  it('takes a copied code that an on-screen keyboard types in one go', async () => {
+    const { fixture, boxes, shown, focused } = await start('987');
+    const typing = { inputType: 'insertText', data: '123456' };
+    boxes[1]!.dispatchEvent(new InputEvent('beforeinput', typing));
+    await fixture.whenStable();
+    expect([shown(), focused()]).toEqual(['123456', 5]);
+  });
+
   it.each([
     ['12345678', '123456'],
     ['a1', 'a1____'],

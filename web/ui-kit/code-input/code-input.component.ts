@@ -84,15 +84,25 @@ export class CodeInputComponent extends FormWidget<string> implements OnInit {
   }
 
   protected onPaste(paste: ClipboardEvent): void {
-    paste.preventDefault();
-    const digits = digitsOf(paste.clipboardData?.getData('text/plain') ?? '');
-    this.value.update((boxes) => boxes.map((digit, index) => digits[index] ?? digit));
-    this.emitChange();
-    if (digits) this.focus(Math.min(digits.length, this.length()) - 1);
+    this.take(paste.clipboardData?.getData('text/plain') ?? '', paste);
+  }
+
+  /** On-screen keyboards offer a copied code, which they then type in one go. */
+  protected onBeforeInput(typing: InputEvent): void {
+    const { data, inputType } = typing;
+    if (inputType === 'insertText' && data && data.length > 1) this.take(data, typing);
   }
 
   protected labelOf(index: number): string {
     return $localize`:@@ui-kit.code.digit:Digit ${index + 1}:digit: of ${this.length()}:digits:`;
+  }
+
+  private take(text: string, event: Event): void {
+    event.preventDefault();
+    const digits = digitsOf(text);
+    this.value.update((boxes) => boxes.map((digit, index) => digits[index] ?? digit));
+    this.emitChange();
+    if (digits) this.focus(Math.min(digits.length, this.length()) - 1);
   }
 
   /** At once, since the next key may follow before the page is drawn again. */
