@@ -63,6 +63,10 @@ describe('GradientGeneratorComponent', () => {
     expect(changes).toHaveLength(2);
     await userEvent.click(find('.handle'));
     expect(changes).toHaveLength(2);
+    // A handle that is let go on another one ends in a click on the bar.
+    find('.handle').dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+    bar.click();
+    expect(changes).toHaveLength(2);
   });
 
   it('slides a handle past another one without letting go of it', async () => {

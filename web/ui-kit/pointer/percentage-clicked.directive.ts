@@ -4,13 +4,16 @@ import { Directive, output } from '@angular/core';
 @Directive({
   // eslint-disable-next-line @angular-eslint/directive-selector
   selector: '[percentageClicked]',
-  host: { '(click)': 'onClick($event)' },
+  host: { '(pointerdown)': 'pressed = $event.target', '(click)': 'onClick($event)' },
 })
 export class PercentageClickedDirective {
   readonly percentageClicked = output<number>();
 
+  /** A child that is pressed and let go elsewhere also ends in a click here. */
+  protected pressed: EventTarget | null = null;
+
   protected onClick({ target, currentTarget, offsetX }: MouseEvent): void {
-    if (target !== currentTarget) return;
+    if (target !== currentTarget || (this.pressed ?? target) !== target) return;
 
     const { offsetWidth } = currentTarget as HTMLElement;
     this.percentageClicked.emit(Math.round((offsetX / offsetWidth) * 100));
