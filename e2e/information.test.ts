@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { after, before, test } from 'node:test';
+import type { Page } from 'puppeteer-core';
 import { Site } from './support/site.ts';
 
 let site: Site;
@@ -19,14 +20,18 @@ test('every link beside a long text leads to its heading', async () => {
 });
 
 test('whoever registers can read the terms first', async () => {
-  const page = await site.visit('/register');
-  await page.locator('a::-p-text(Terms and Conditions)').click();
+  const form = await site.visit('/register');
+  await form.locator('#nick').fill('Dora');
+  const opened = new Promise<Page | null>((resolve) => form.once('popup', resolve));
+  await form.locator('a::-p-text(Terms and Conditions)').click();
+  const page = (await opened)!;
   await page.waitForFunction(() => {
     const top = document.querySelector('#terms-and-conditions')?.getBoundingClientRect().top;
     return top !== undefined && top >= 0 && top < 100;
   });
   const marked = await page.$$eval('.faq-link-active', (links) => links.map((a) => a.textContent));
   assert.deepEqual(marked, ['Terms and Conditions']);
+  assert.equal(await form.$eval('#nick', (field) => (field as HTMLInputElement).value), 'Dora');
 });
 
 test('the footer leads to the other language', async () => {
