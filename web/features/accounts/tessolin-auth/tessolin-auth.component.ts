@@ -55,7 +55,9 @@ export class TessolinAuthComponent implements OnInit {
     });
   }
 
-  authorize(): void {
-    void this.store.authorizeTessolin(this.code, { onError: this.reportError });
+  async authorize(): Promise<void> {
+    await this.store.authorizeTessolin(this.code, { onError: this.reportError });
+    // The card shrinks to the answer, which small windows would have scrolled past.
+    if (this.store.authState() === 'authorized') scrollTo({ top: 0 });
   }
 }
