@@ -55,9 +55,9 @@ export class TessolinAuthComponent implements OnInit {
     });
   }
 
-  async authorize(): Promise<void> {
+  async authorize(card: HTMLElement): Promise<void> {
     await this.store.authorizeTessolin(this.code, { onError: this.reportError });
     // The card shrinks to the answer, which small windows would have scrolled past.
-    if (this.store.authState() === 'authorized') scrollTo({ top: 0 });
+    if (this.store.authState() === 'authorized') card.scrollIntoView();
   }
 }
