@@ -1,4 +1,5 @@
 import { environment } from '@kernel/environment/environment';
+import { plainText } from '@kernel/meta/plain-text';
 import { NOTIFICATIONS, messageOf } from '@kernel/notifications/notifications';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import type { Notification } from '@kernel/records/notification';
@@ -27,10 +28,16 @@ const PICTURES = {
 const HALF = /(<[^>]*|&[^;\s]*)$/;
 
 /** Shortens HTML, so the ellipsis is an entity. */
-function truncate(text: string): string {
-  return text.length > MAX_COMMENT_LENGTH
+const cut = (text: string) =>
+  text.length > MAX_COMMENT_LENGTH
     ? `${text.slice(0, MAX_COMMENT_LENGTH - 1).replace(HALF, '')}&hellip;`
     : text;
+
+/** A picture or a link at the beginning may leave no room for a word: then the words come alone. */
+function truncate(text: string): string {
+  const start = cut(text);
+  const isEmpty = plainText(start).trim() === '&hellip;';
+  return isEmpty ? cut(text.replace(/<[^<>]*>/g, ' ').trim()) : start;
 }
 
 function imageOf(about: Notification): string {

@@ -39,6 +39,14 @@ describe('NotificationPanelComponent', () => {
     ],
     ['a comment of 80 characters whole', commented(80), `Hi ${'x'.repeat(70)}`],
     ['a longer comment cut', commented(81), `Hi ${'x'.repeat(69)}…`],
+    [
+      'the words behind a picture',
+      {
+        ...commented(80),
+        comment: { body: `<p><img src="data:${'x'.repeat(80)}"></p><p>Hi</p>` },
+      } as Notification,
+      'Hi',
+    ],
   ])('shows %s', async (_, notification, text) => {
     expect((await show(notification)).text.textContent).toBe(text);
   });
