@@ -79,7 +79,13 @@ export class RichTextToolbarComponent {
   }
 
   /** The Tab key leads here first: whoever then types or pastes means the text. */
-  protected hearKey({ target, key }: KeyboardEvent): void {
+  protected hearKey(event: KeyboardEvent): void {
+    const { target, key } = event;
     if (/^\S$/.test(key) && target instanceof HTMLButtonElement) this.left.emit();
+    // In a list that is closed, they would choose the next entry, and so leave for the text.
+    if (/^Arrow/.test(key) && target instanceof HTMLSelectElement && 'showPicker' in target) {
+      event.preventDefault();
+      target.showPicker();
+    }
   }
 }
