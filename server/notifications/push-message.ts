@@ -3,7 +3,9 @@ import { plainText } from '../../web/kernel/meta/plain-text.ts';
 import type { Language } from '../frame/language.ts';
 import type { Notification } from './notification.ts';
 
-const shorten = (text: string) => (text.length > 80 ? `${text.slice(0, 79)}…` : text);
+/** Without half an emoji at the end. */
+const shorten = (text: string) =>
+  text.length > 80 ? `${text.slice(0, 79).replace(/[\ud800-\udbff]$/, '')}…` : text;
 
 /** What the site's service worker shows, and opens on a click. */
 export function pushMessage(

@@ -24,8 +24,11 @@ const PICTURES = {
   new: 'assets/newgame.svg',
 };
 
-/** A tag or a character's name that the cut has gone through. */
-const HALF = /(<[^>]*|&[^;\s]*)$/;
+/** A tag, a character's name or an emoji that the cut has gone through. */
+const HALF = /(<[^>]*|&[^;\s]*|[\ud800-\udbff])$/;
+
+/** They stand within words, and before commas. */
+const MARKS = /<\/?(?:a|code|em|s|span|strong|su[bp]|u)\b[^<>]*>/g;
 
 /** Shortens HTML, so the ellipsis is an entity. */
 const cut = (text: string) =>
@@ -36,8 +39,9 @@ const cut = (text: string) =>
 /** A picture or a link at the beginning may leave no room for a word: then the words come alone. */
 function truncate(text: string): string {
   const start = cut(text);
-  const isEmpty = plainText(start).trim() === '&hellip;';
-  return isEmpty ? cut(text.replace(/<[^<>]*>/g, ' ').trim()) : start;
+  if (plainText(start).trim() !== '&hellip;') return start;
+  const words = text.replace(MARKS, '').replace(/<[^<>]*>/g, ' ');
+  return cut(words.trim());
 }
 
 function imageOf(about: Notification): string {

@@ -43,7 +43,7 @@ describe('NotificationPanelComponent', () => {
       'the words behind a picture',
       {
         ...commented(80),
-        comment: { body: `<p><img src="data:${'x'.repeat(80)}"></p><p>Hi</p>` },
+        comment: { body: `<p><img src="data:${'x'.repeat(80)}"></p><p><u>H</u>i</p>` },
       } as Notification,
       'Hi',
     ],
