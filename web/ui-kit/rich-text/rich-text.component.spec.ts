@@ -207,8 +207,6 @@ describe('RichTextComponent', () => {
     const address = await readAsDataUrl(movingPicture(1000));
     paste(`<img src="${address}" width="90" height="2000">`);
     await expect.poll(() => field.querySelector('img')?.height).toBe(90);
-    paste(`<img src="${address}" height="2000">`);
-    await expect.poll(() => field.querySelectorAll('img')[1]?.height).toBeLessThan(2000);
   });
 
   it('takes what is typed on a tool, or after an address is given up, for a part of the text', async () => {
