@@ -82,8 +82,10 @@ export class RichTextToolbarComponent {
   protected hearKey(event: KeyboardEvent): void {
     const { target, key } = event;
     if (/^\S$/.test(key) && target instanceof HTMLButtonElement) this.left.emit();
-    // In a list that is closed, they would choose the next entry, and so leave for the text.
-    if (/^Arrow/.test(key) && target instanceof HTMLSelectElement && 'showPicker' in target) {
+    if (event.ctrlKey || event.altKey || event.metaKey) return;
+    // In a list that is closed, they would choose an entry, and so leave for the text.
+    const chooses = /^(Arrow.*|\S)$/.test(key);
+    if (chooses && target instanceof HTMLSelectElement && 'showPicker' in target) {
       event.preventDefault();
       target.showPicker();
     }
