@@ -85,6 +85,7 @@ export class DialogUpdateGame {
   protected readonly store = inject(UpdateGameFilesStore);
   private readonly toasts = inject(ToastService);
   protected readonly fields = UPDATED_BUILDS;
+  protected readonly removeLabel = $localize`:@@publishing.update.removeFile:Remove file`;
 
   protected readonly form = new RecordForm(
     {
