@@ -45,7 +45,7 @@ import { UploadedGamesStore } from '../uploaded-games.store';
           class="button button--icon"
           aria-label="delete"
           i18n-aria-label="@@uploaded-games.edit.delete"
-          (click)="deleteNewVideoToAdd(video)"
+          (click)="$event.detail > 1 || deleteNewVideoToAdd(video)"
         >
           <svg lucideTrash2 [size]="18"></svg>
         </button>
