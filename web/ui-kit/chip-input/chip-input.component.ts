@@ -1,6 +1,7 @@
 import { Component, input, linkedSignal, model, output } from '@angular/core';
 import { LucideX } from '@ui-kit/icons';
 import { ValueWidget } from '@ui-kit/forms/value-widget';
+import { afterPress } from '@ui-kit/pointer/after-press';
 
 type Chips = readonly string[] | null | undefined;
 
@@ -45,12 +46,8 @@ export class ChipInputComponent extends ValueWidget<Chips> {
     if (isComma || key === 'Enter') this.addTyped(field);
   }
 
-  /** The page grows with the chip: what is being pressed must not move away before it is let go. */
   protected leave(field: HTMLInputElement): void {
-    const isPressing = document.documentElement.matches(':active');
-    if (!isPressing) return this.addTyped(field);
-    const add = () => this.addTyped(field);
-    document.addEventListener('mouseup', add, { once: true, capture: true });
+    afterPress(() => this.addTyped(field));
   }
 
   protected removeChip(removed: string): void {

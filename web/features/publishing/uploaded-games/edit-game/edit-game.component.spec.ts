@@ -100,7 +100,7 @@ describe('EditGameComponent', () => {
     await userEvent.type(page.querySelector('#new-video')!, 'a cat{Enter}');
     expect(page.textContent).toContain('no link to a YouTube video');
     await userEvent.fill(page.querySelector('#new-video')!, video);
-    await userEvent.keyboard('{Enter}');
+    await userEvent.keyboard('{Tab}');
     expect(await save()).toEqual({ videos: `["${video}"]` });
   });
 

@@ -2,6 +2,7 @@ import { Component, inject, model, signal } from '@angular/core';
 import { LucideTrash2 } from '@ui-kit/icons';
 import { videoOf } from '@kernel/games/video-link';
 import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
+import { afterPress } from '@ui-kit/pointer/after-press';
 import { UploadedGamesStore } from '../uploaded-games.store';
 
 /** The videos of the selected game. Stored ones are deleted at once, new ones wait for the save. */
@@ -62,6 +63,7 @@ import { UploadedGamesStore } from '../uploaded-games.store';
           placeholder="https://youtu.be/..."
           (keydown.enter)="$event.preventDefault(); addVideo(link)"
           (input)="isWrong.set(false)"
+          (change)="leave(link)"
         />
         <button
           type="button"
@@ -118,6 +120,11 @@ export class VideosComponent {
 
   protected readonly store = inject(UploadedGamesStore);
   private readonly toasts = inject(ToastService);
+
+  /** Whoever goes on without confirming the link means it as well. */
+  protected leave(link: HTMLInputElement): void {
+    afterPress(() => this.addVideo(link));
+  }
 
   protected addVideo(link: HTMLInputElement): void {
     const { value } = link;
