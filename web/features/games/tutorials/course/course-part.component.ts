@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 import { LucideMinus, LucidePlus } from '@ui-kit/icons';
 import { partHeading } from '@features/publishing/shared/tutorials/index';
 import { AppConstants } from '@kernel/environment/app-constants';
@@ -20,7 +20,9 @@ export class CoursePartComponent {
   /** Both count from 1. */
   readonly episodeNumber = input.required<number>();
   readonly number = input.required<number>();
+  readonly isEpisodeOpen = input.required<boolean>();
 
+  protected readonly isOpen = signal(true);
   protected readonly languageLabels = AppConstants.PROGRAMMING_LANGUAGES_LABELS;
   protected readonly heading = computed(() => partHeading(this.number(), this.part().title));
   protected readonly anchor = computed(() =>
