@@ -1,5 +1,16 @@
 /** Does what moves the page: what is being pressed must not move away before it is let go. */
 export function afterPress(move: () => void): void {
-  if (!document.documentElement.matches(':active')) return move();
-  document.addEventListener('mouseup', move, { once: true, capture: true });
+  const waiting = new AbortController();
+  const end = () => {
+    waiting.abort();
+    move();
+  };
+  // A finger's pointer is up before a field is left; a button that is off hears of no mouse.
+  for (const release of ['pointerup', 'mouseup']) {
+    document.addEventListener(release, end, { capture: true, signal: waiting.signal });
+  }
+  // While a field hears that it is left, Firefox doesn't know yet what is pressed.
+  setTimeout(() => {
+    if (!waiting.signal.aborted && !document.documentElement.matches(':active')) end();
+  });
 }
