@@ -61,7 +61,7 @@ interface ActiveFilter {
             <button
               type="button"
               [attr.aria-label]="removeLabel(filter)"
-              (click)="changed.emit(filter.removal)"
+              (click)="$event.detail > 1 || changed.emit(filter.removal)"
             >
               <svg lucideX [size]="14"></svg>
             </button>
