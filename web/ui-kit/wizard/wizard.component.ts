@@ -3,7 +3,6 @@ import {
   ElementRef,
   type OutputEmitterRef,
   computed,
-  effect,
   inject,
   input,
   output,
@@ -58,13 +57,6 @@ export class WizardComponent {
   protected readonly isLast = computed(() => this.step() === this.steps().length);
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-
-  constructor() {
-    // The page gets shorter, and would show its footer instead.
-    effect(() => {
-      if (this.isSending()) this.host.scrollIntoView();
-    });
-  }
 
   protected move(way: OutputEmitterRef<void>): void {
     way.emit();

@@ -1,5 +1,14 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, computed, inject, input, output } from '@angular/core';
+import {
+  Component,
+  type ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { RouterLink } from '@angular/router';
 import { LucideDynamicIcon, LucideInfo, LucideRocket, LucideX } from '@ui-kit/icons';
@@ -53,6 +62,13 @@ export class FilesStepComponent {
     () => BUILDS.find(({ file }) => file === `${this.store.sending()}File`)?.name,
   );
   protected readonly isForJam = this.forms.basicInformationForm.controls.jams.value !== NO_JAM;
+
+  private readonly flight = viewChild<ElementRef<HTMLElement>>('flight');
+
+  constructor() {
+    // The page gets shorter, and would show its footer instead.
+    afterRenderEffect(() => this.flight()?.nativeElement.scrollIntoView({ block: 'center' }));
+  }
 
   protected readonly sizeInMebibytes = ({ size }: File) => Math.trunc(size / MEBIBYTE);
 
