@@ -101,11 +101,6 @@ function isFrameless(url: string): boolean {
     .fixed-bars-spacer {
       height: 7.5em;
     }
-
-    /* Toasts keep clear of the launcher's downloads. */
-    app-desktop-downloads.open ~ qg-toaster {
-      --floating-height: 5rem;
-    }
   `,
 })
 export class AppComponent implements OnInit {
