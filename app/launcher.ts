@@ -116,8 +116,8 @@ export class Launcher {
   }
 
   /**
-   * Whoever has not saved something is asked first. Answers false when they stay, or have closed
-   * the windows before.
+   * Answers false when the player has not saved something and stays, or has closed the windows
+   * before.
    */
   closeWindows(): Promise<boolean> {
     return this.#windows.close();

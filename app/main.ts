@@ -42,7 +42,7 @@ if (isFirst) {
   const update = packaged && (await updateItself({ ...options, packaged }));
   // Nobody sees the launcher open again after closing it: they get the new version next time.
   if (update && (await running.closeWindows())) {
-    process.once('exit', () => isToldToEnd || startDetached(update));
+    process.once('exit', () => isToldToEnd || startDetached(update, options.language));
     await running.end();
   }
 } else {

@@ -245,7 +245,7 @@ describe('native shell', () => {
     await page.window.close();
   });
 
-  it('tells whether the player stays in a window that is to close', async () => {
+  it('keeps the window of a player who has not saved something', async () => {
     const page = await openPage();
     const browserURL = `http://127.0.0.1:${devtoolsPort}`;
     const player = await puppeteer.connect({ browserURL, defaultViewport: null });
@@ -253,14 +253,16 @@ describe('native shell', () => {
     await run(page, 'onbeforeunload = (event) => event.preventDefault()');
     // Pages can only ask who has done something in them.
     await seen!.mouse.click(50, 50);
+    assert.deepEqual([await page.window.close(), page.window.isOpen], [false, true]);
+
+    // The player is closing it: only they answer. Once it has the focus, it has heard of that.
     const isQuestioned = new Promise<Dialog>((done) => seen!.once('dialog', done));
-    const answers = [page.window.close()];
+    await seen!.close({ runBeforeUnload: true });
     const question = await isQuestioned;
-    // Closed once more, it asks nothing else. Once it has the focus, it has heard of that.
-    answers.push(page.window.close());
     await page.window.focus();
+    const answer = page.window.close();
     await question.dismiss();
-    assert.deepEqual([...(await Promise.all(answers)), page.window.isOpen], [false, false, true]);
+    assert.deepEqual([await answer, page.window.isOpen], [false, true]);
 
     // A question of the page itself keeps no window.
     const isAsked = new Promise((done) => seen!.once('dialog', done));

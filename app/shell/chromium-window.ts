@@ -212,13 +212,21 @@ export class ChromiumWindow implements ShellWindow {
   }
 
   async close(): Promise<boolean> {
+    // Whoever is typing would answer the question with the next key, and lose the text.
+    const stay = ({ type }: Protocol.Page.JavascriptDialogOpeningEvent) => {
+      if (type !== 'beforeunload') return;
+      this.#session.send('Page.handleJavaScriptDialog', { accept: false }).catch(() => undefined); // The player was faster.
+    };
+    this.#session.on('Page.javascriptDialogOpening', stay);
     const stays = new Promise<boolean>((answer) =>
       this.#session.on('Page.javascriptDialogClosed', ({ result }) => {
         if (this.#dialog === 'beforeunload' && !result) answer(false);
       }),
     );
     if (this.#isOpen) await this.#session.send('Page.close').catch(() => undefined);
-    return Promise.race([this.closed.then(() => true), stays]);
+    return Promise.race([this.closed.then(() => true), stays]).finally(() =>
+      this.#session.off('Page.javascriptDialogOpening', stay),
+    );
   }
 
   #hear(page: ChromiumPage, call: PageCall, options: BridgeOptions): void {

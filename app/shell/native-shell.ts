@@ -51,7 +51,7 @@ export interface ShellWindow {
   restart(): Promise<void>;
   /** Restores the window if it is minimised, and brings it to the front. */
   focus(): Promise<void>;
-  /** As its player would: a page may ask first. Answers false when they stay. */
+  /** Answers false where the player has not saved something: then it stays open. */
   close(): Promise<boolean>;
 }
 

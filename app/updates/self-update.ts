@@ -18,12 +18,11 @@ export interface SelfUpdateOptions {
   readonly packaged: PackagedSettings;
   /** The launcher's data folder. */
   readonly data: string;
-  readonly language: Language;
 }
 
 /** Brings and installs a newer version, if there is one; answers with what starts it. */
 export async function updateItself(options: SelfUpdateOptions): Promise<StartCommand | undefined> {
-  const { packaged, data, language } = options;
+  const { packaged, data } = options;
   const folder = join(data, 'updates');
   const log = new UpdateLogFile(join(data, 'launcher.log'));
   const system = process.platform === 'win32' ? 'windows' : 'linux';
@@ -41,7 +40,6 @@ export async function updateItself(options: SelfUpdateOptions): Promise<StartCom
     const image = process.env['QUORVEL_IMAGE'];
     if (!image) throw new Error('Only a launcher that was started from its image can replace it');
     const start = await installImage(file, image);
-    showNotice(NOTICE[language]);
     await rm(folder, { recursive: true, force: true });
     return start;
   } catch (error) {
@@ -53,7 +51,8 @@ export async function updateItself(options: SelfUpdateOptions): Promise<StartCom
 }
 
 /** The new version outlives this process, and sees nothing of it. */
-export function startDetached({ command, args }: StartCommand): void {
+export function startDetached({ command, args }: StartCommand, language: Language): void {
+  showNotice(NOTICE[language]);
   spawn(command, args, {
     detached: true,
     stdio: 'ignore',
