@@ -5,7 +5,7 @@ import { packaged } from './settings/packaged.ts';
 import { showNotice } from './shell/system-programs.ts';
 import { becomeOnlyInstance } from './single-instance.ts';
 import { startFailure } from './start-failure.ts';
-import { startDetached, updateItself } from './updates/self-update.ts';
+import { startDetached, tellOfUpdate, updateItself } from './updates/self-update.ts';
 
 /** Whoever starts the launcher from a menu sees no console. */
 async function orTell<Result>(start: () => Result | Promise<Result>): Promise<Result> {
@@ -42,7 +42,8 @@ if (isFirst) {
   const update = packaged && (await updateItself({ ...options, packaged }));
   // Nobody sees the launcher open again after closing it: they get the new version next time.
   if (update && (await running.closeWindows())) {
-    process.once('exit', () => isToldToEnd || startDetached(update, options.language));
+    tellOfUpdate(options.language);
+    process.once('exit', () => isToldToEnd || startDetached(update));
     await running.end();
   }
 } else {

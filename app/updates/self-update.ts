@@ -50,9 +50,13 @@ export async function updateItself(options: SelfUpdateOptions): Promise<StartCom
   }
 }
 
-/** The new version outlives this process, and sees nothing of it. */
-export function startDetached({ command, args }: StartCommand, language: Language): void {
+/** For players whose windows have just closed. */
+export function tellOfUpdate(language: Language): void {
   showNotice(NOTICE[language]);
+}
+
+/** The new version outlives this process, and sees nothing of it. */
+export function startDetached({ command, args }: StartCommand): void {
   spawn(command, args, {
     detached: true,
     stdio: 'ignore',
