@@ -141,7 +141,8 @@ test('players get in with the code or by the host, who writes to them', async ()
   passTo({ startDate: -2, endDate: 1 });
   const guest = await site.visit('/jams/kite-jam', { as: ana });
   await guest.locator('::-p-aria([name="Enter invitation code"])').fill(invitation);
-  await press(guest, 'Join');
+  await guest.waitForSelector('app-join-jam button:enabled');
+  await guest.keyboard.press('Enter');
   await submit(guest, ana);
   await guest.close();
 

@@ -29,9 +29,11 @@ import { JamDetailsStore, type ShownJam } from '../jam-details.store';
         autocomplete="off"
         autocapitalize="none"
         [formControl]="invitationControl"
+        (keydown.enter)="join.click()"
       />
     }
     <button
+      #join
       type="button"
       class="button button--primary"
       [style]="store.look().buttons"
