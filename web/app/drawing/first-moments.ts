@@ -92,10 +92,11 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
   const leave = () => (leftAt = performance.now());
   addEventListener('beforeunload', leave, { signal: waiting.signal });
 
-  // Who is signed in would take the drawn header for a lost sign-in. Their own is on its way.
+  // Who is signed in would take what asks them to log in for a lost sign-in. Their own page is on
+  // its way.
   if (storage?.getItem(tokenKey)) {
-    for (const link of document.querySelectorAll<HTMLElement>('app-header .user a')) {
-      link.style.visibility = 'hidden';
+    for (const link of document.querySelectorAll('a[routerlink="/login"]')) {
+      link.parentElement!.style.visibility = 'hidden';
     }
   }
 
