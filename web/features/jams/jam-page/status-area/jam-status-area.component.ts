@@ -114,6 +114,12 @@ export class JamStatusAreaComponent implements OnInit {
     this.showSubmission();
   }
 
+  protected leaveJam(): void {
+    // Who joins again may hand in the game that leaves the jam now.
+    this.isSubmissionWanted.set(false);
+    this.actions.leaveJam();
+  }
+
   /** The dialog goes with what it was filled with. */
   protected endSubmission(): void {
     this.isSubmissionWanted.set(false);
