@@ -80,6 +80,7 @@ import { FinishJamDialogStore } from './finish-jam-dialog.store';
       <button
         type="button"
         class="button button--primary"
+        [disabled]="store.isLoading('finish')"
         (click)="finishJam()"
         i18n="@@jams.confirm"
       >
