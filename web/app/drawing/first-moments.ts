@@ -96,7 +96,10 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
   // its way.
   if (storage?.getItem(tokenKey)) {
     for (const link of document.querySelectorAll('a[routerlink="/login"]')) {
-      link.parentElement!.style.visibility = 'hidden';
+      const { style } = link.parentElement!;
+      style.visibility = 'hidden';
+      // The sign-in may have ended meanwhile, in another tab. Then the application keeps this page.
+      waiting.signal.addEventListener('abort', () => (style.visibility = ''));
     }
   }
 
