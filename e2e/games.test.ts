@@ -94,6 +94,10 @@ test('the keyboard goes on where something has opened or closed', async () => {
     await enter('Cancel');
     await holdsFocus(`[aria-label="${field}"]`);
   }
+  // In Safari, the page's whole content gets it when a button is clicked.
+  await page.focus('main');
+  await page.$eval('[aria-label="Edit the title"]', (button) => (button as HTMLElement).click());
+  await holdsFocus('app-field-form input');
 
   await page.locator('app-comment-form .ql-editor').click();
   await page.keyboard.type('Thank you all.');

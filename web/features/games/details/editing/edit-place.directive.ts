@@ -17,8 +17,9 @@ export function takeOverFocus(): void {
   const place = inject(EditPlaceDirective);
   const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
   afterNextRender(() => {
-    const { activeElement, body } = nativeElement.ownerDocument;
-    if (!place.isInUse || activeElement !== body) return;
+    // Safari gives it to the page's whole content when a button is clicked.
+    const isFree = nativeElement.ownerDocument.activeElement?.contains(nativeElement);
+    if (!place.isInUse || !isFree) return;
     nativeElement.querySelector<HTMLElement>('input, textarea, button')?.focus();
   });
 }
