@@ -59,6 +59,8 @@ describe('ColorPickerInputComponent', () => {
 
     await userEvent.fill(popup()!.querySelector('.hex-text input')!, '#ff0000');
     expect(host.told).toEqual(['form #ff0000', 'output #ff0000 true']);
+    await userEvent.click(popup()!.querySelector('.hue')!);
+    expect(popup()!.matches(':focus-within')).toBe(true);
   });
 
   it('opens by keyboard, and not while it is disabled', async () => {

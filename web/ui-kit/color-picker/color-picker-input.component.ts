@@ -15,6 +15,11 @@ import { showPopUp } from '@ui-kit/layout/pop-up';
 import { ColorPickerDirective } from 'ngx-color-picker';
 import { toPlainColor } from './plain-color';
 
+/** Whoever drags a colour would in Safari select the page around it, and scroll the pop-up away. */
+const keepPageStill = (press: Event): void => {
+  if ((press.target as Element).closest('[slider]')) press.preventDefault();
+};
+
 /** Picks a colour in a pop-up; works inside a form and, by `color` and `colorChange`, without one. */
 @Component({
   selector: 'qg-color-picker',
@@ -88,6 +93,8 @@ export class ColorPickerInputComponent extends FormWidget<string> {
     if (!popup) return;
     drawFocus(this.host.querySelector('button'), this.host);
     this.nameFields(popup);
+    // The package keeps presses to itself.
+    popup.addEventListener('mousedown', keepPageStill, { capture: true });
     popup.popover = 'manual';
     showPopUp(popup, this.host, 'left');
   }
