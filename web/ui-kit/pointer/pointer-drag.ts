@@ -18,6 +18,8 @@ export class PointerDrag {
     this.listeners = new AbortController();
     const { signal } = this.listeners;
     this.document.addEventListener('pointermove', follow, { signal });
+    // Safari would select all that lies around what is dragged.
+    this.document.addEventListener('selectstart', (event) => event.preventDefault(), { signal });
     this.document.addEventListener('pointerup', () => this.stop(), { signal });
     this.document.addEventListener('pointercancel', () => this.stop(), { signal });
   }
