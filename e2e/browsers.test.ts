@@ -84,6 +84,14 @@ async function tour(visitor: Visitor, browser: Browser): Promise<void> {
   await visitor.find('.ql-editor img[src^="data:"]');
 }
 
+/** Who answers a comment writes at once. */
+async function answer(visitor: Visitor): Promise<void> {
+  await visitor.open(site.address('/games/deep-signal'));
+  await visitor.find('app-header .avatar');
+  await visitor.click('app-comment-card button', 'Reply');
+  await visitor.find('app-comment-card .ql-editor:focus');
+}
+
 /** Runs in the page: scrolls until the element is so far below the window's upper edge. */
 const scrollTo = (selector: string, height: number): void =>
   scrollBy(0, document.querySelector(selector)!.getBoundingClientRect().top - height);
@@ -131,6 +139,7 @@ describe('other browsers', { concurrency: true }, () => {
           await visitor.signIn(site.platform.settings.server, administrator.token);
           await comeBack(visitor, browser);
           await openWideMenu(visitor, browser);
+          await answer(visitor);
           await tour(visitor, browser);
         } finally {
           await browser.close();

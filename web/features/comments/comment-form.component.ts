@@ -3,7 +3,6 @@ import {
   DOCUMENT,
   ElementRef,
   type WritableSignal,
-  booleanAttribute,
   computed,
   inject,
   input,
@@ -69,7 +68,7 @@ export class CommentFormComponent {
   /** The HTML so far; it outlives this form. */
   readonly draft = input.required<WritableSignal<string>>();
   readonly placeholder = input.required<string>();
-  readonly autofocus = input(false, { transform: booleanAttribute });
+  readonly autofocus = input(false);
   readonly isBusy = input.required<boolean>();
   readonly send = input.required<(html: string, hooks: Hooks) => unknown>();
 
