@@ -98,6 +98,13 @@ test('the keyboard goes on where something has opened or closed', async () => {
   await page.focus('main');
   await page.$eval('[aria-label="Edit the title"]', (button) => (button as HTMLElement).click());
   await holdsFocus('app-field-form input');
+  // Who scrolls on while it is being saved stays there.
+  await page.evaluate(() => {
+    document.querySelector<HTMLElement>('app-edit-actions .button--primary')!.click();
+    scrollTo(0, 900);
+  });
+  await page.waitForSelector('[aria-label="Edit the title"]');
+  assert.ok(await page.evaluate(() => scrollY > 800));
 
   await page.locator('app-comment-form .ql-editor').click();
   await page.keyboard.type('Thank you all.');

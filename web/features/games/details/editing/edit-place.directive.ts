@@ -1,14 +1,27 @@
-import { Directive, ElementRef, afterNextRender, inject } from '@angular/core';
+import { DOCUMENT, Directive, ElementRef, afterNextRender, inject } from '@angular/core';
+import { isInWindow } from '@ui-kit/layout/window-fit';
 import { GameEditor } from './game-editor';
 
 /** Holds a value of the game, or in its stead the form in which it is changed. */
-@Directive({ selector: '[appEditPlace]', host: { '(click)': 'editor.place = this' } })
+@Directive({ selector: '[appEditPlace]', host: { '(click)': 'use()' } })
 export class EditPlaceDirective {
-  protected readonly editor = inject(GameEditor);
+  private readonly editor = inject(GameEditor);
+  private readonly window = inject(DOCUMENT).defaultView;
+  private usedAt?: number;
 
   /** Some sections stand on the page twice: the form has been opened or left here. */
   get isInUse(): boolean {
     return this.editor.place === this;
+  }
+
+  /** Whether the developer has scrolled on since, as during a long upload. */
+  get isLeft(): boolean {
+    return this.usedAt !== this.window?.scrollY;
+  }
+
+  protected use(): void {
+    this.editor.place = this;
+    this.usedAt = this.window?.scrollY;
   }
 }
 
@@ -20,6 +33,7 @@ export function takeOverFocus(): void {
     // Safari gives it to the page's whole content when a button is clicked.
     const isFree = nativeElement.ownerDocument.activeElement?.contains(nativeElement);
     if (!place.isInUse || !isFree) return;
-    nativeElement.querySelector<HTMLElement>('input, textarea, button')?.focus();
+    const control = nativeElement.querySelector<HTMLElement>('input, textarea, button');
+    if (control && (!place.isLeft || isInWindow(control))) control.focus();
   });
 }
