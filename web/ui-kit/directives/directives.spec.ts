@@ -100,15 +100,23 @@ describe('resize', () => {
   async function drag(x: number, y: number, from = 'section') {
     const { fixture, find } = await start(ResizeHostComponent);
     const panel = find('section');
-    const send = (type: string, target: EventTarget, dx: number, dy: number) =>
+    const send = (type: string, target: EventTarget, dx: number, dy: number, buttons = 1) =>
       target.dispatchEvent(
-        new PointerEvent(type, { bubbles: true, clientX: 500 + x + dx, clientY: 400 + y + dy }),
+        new PointerEvent(type, {
+          bubbles: true,
+          buttons,
+          clientX: 500 + x + dx,
+          clientY: 400 + y + dy,
+        }),
       );
     send('pointerdown', find(from), 0, 0);
     send('pointermove', document, -10, -20);
     // Released far from the panel.
     send('pointerup', document.body, -10, -20);
     send('pointermove', document, -90, -90);
+    // Released in a context menu.
+    send('pointerdown', find(from), 0, 0);
+    send('pointermove', document, -90, -90, 0);
     const size = [panel.offsetWidth, panel.offsetHeight];
     return { fixture, panel, size };
   }

@@ -39,11 +39,11 @@ async function start<T extends LinearHostComponent | RadialHostComponent>(type: 
   const find = (selector: string) => element.querySelector<HTMLElement>(selector)!;
   /** Presses on an element, drags to a place and releases there. */
   const drag = async (target: HTMLElement, x: number, y: number) => {
-    const at = { bubbles: true, clientX: x, clientY: y };
+    const at = { bubbles: true, buttons: 1, clientX: x, clientY: y };
     target.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
     document.dispatchEvent(new PointerEvent('pointermove', at));
     document.dispatchEvent(new PointerEvent('pointerup', at));
-    document.dispatchEvent(new PointerEvent('pointermove', { bubbles: true }));
+    document.dispatchEvent(new PointerEvent('pointermove', { bubbles: true, buttons: 1 }));
     await fixture.whenStable();
   };
   const { gradient, changes } = fixture.componentInstance;

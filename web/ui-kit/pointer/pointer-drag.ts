@@ -17,7 +17,12 @@ export class PointerDrag {
     this.stop();
     this.listeners = new AbortController();
     const { signal } = this.listeners;
-    this.document.addEventListener('pointermove', follow, { signal });
+    const move = (event: PointerEvent) => {
+      // Safari tells of no release once a context menu has opened.
+      if (event.buttons) follow(event);
+      else this.stop();
+    };
+    this.document.addEventListener('pointermove', move, { signal });
     // Safari would select all that lies around what is dragged.
     this.document.addEventListener('selectstart', (event) => event.preventDefault(), { signal });
     this.document.addEventListener('pointerup', () => this.stop(), { signal });
