@@ -32,6 +32,10 @@ test('whoever registers can read the terms first', async () => {
   const marked = await page.$$eval('.faq-link-active', (links) => links.map((a) => a.textContent));
   assert.deepEqual(marked, ['Terms and Conditions']);
   assert.equal(await form.$eval('#nick', (field) => (field as HTMLInputElement).value), 'Dora');
+
+  // The keyboard goes on where the visitor reads.
+  await page.locator('.faq-link::-p-text(Privacy policy)').click();
+  await page.waitForFunction(() => document.activeElement?.id === 'privacy-policy');
 });
 
 test('the footer leads to the other language', async () => {

@@ -144,6 +144,7 @@ const pages: Routes = [
       import('@features/docs/game-jams/game-jams-docs.component').then(
         (m) => m.GameJamsDocsComponent,
       ),
+    data: STAYS_WITHIN,
   },
   {
     path: 'docs/tessolin',
@@ -151,6 +152,7 @@ const pages: Routes = [
       import('@features/docs/tessolin/tessolin-docs.component').then(
         (m) => m.TessolinDocsComponent,
       ),
+    data: STAYS_WITHIN,
   },
   {
     path: 'docs/game-news',
@@ -158,6 +160,7 @@ const pages: Routes = [
       import('@features/docs/game-news/game-news-docs.component').then(
         (m) => m.GameNewsDocsComponent,
       ),
+    data: STAYS_WITHIN,
   },
   {
     path: 'explore',
@@ -230,6 +233,7 @@ const pages: Routes = [
   {
     path: 'faq',
     loadComponent: () => import('@features/info/faq/faq.component').then((m) => m.FaqComponent),
+    data: STAYS_WITHIN,
   },
   {
     path: 'presskit',

@@ -81,7 +81,17 @@ export class PageScrolling {
 
   private showHeading(): void {
     const { fragment } = this.router.routerState.snapshot.root;
-    if (fragment) this.keep(() => document.getElementById(fragment)?.scrollIntoView());
+    if (!fragment) return;
+    const isFirst = !this.visit;
+    this.keep(() => {
+      const heading = document.getElementById(fragment);
+      // The keyboard goes on from there as well. With the first page, the browser sees to that.
+      if (heading && !isFirst) {
+        heading.tabIndex = -1;
+        heading.focus();
+      }
+      heading?.scrollIntoView();
+    });
   }
 
   /** Moves the window now, and again as the page grows, unless the visitor has moved it since. */
