@@ -72,7 +72,16 @@ export class PageScrolling {
     else if (this.leftPage) {
       const isSame = isSamePage(this.leftPage, this.openPage());
       this.stand(isSame ? this.places.get(this.visit)! : [0, 0]);
+      if (!isSame) this.leaveFooter();
     }
+  }
+
+  /** The footer stays: the keyboard would go on behind the new page. */
+  private leaveFooter(): void {
+    this.afterRender(() => {
+      if (!document.activeElement?.closest('app-footer')) return;
+      document.querySelector('main')?.focus({ preventScroll: true });
+    });
   }
 
   private stand(place: Place): void {
