@@ -37,6 +37,13 @@ function isFrameless(url: string): boolean {
   return SIGN_IN_PAGES.includes(url) || url.includes('/html-game-desktop');
 }
 
+/** After a search, a phone's keyboard would stay over what was found. */
+function makeRoomForResults({ key, target }: KeyboardEvent): void {
+  const field = target as HTMLInputElement;
+  if (key !== 'Enter' || field.type !== 'search') return;
+  if (matchMedia('(pointer: coarse)').matches) field.blur();
+}
+
 /** The frame around every page, on the web site and in the launcher. */
 @Component({
   selector: 'app-root',
@@ -141,7 +148,10 @@ export class AppComponent implements OnInit {
     // iPhones make no click of a tap unless something inside the body waits for one: open menus
     // would not hear that somebody taps beside them.
     const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterNextRender(() => page.addEventListener('click', () => undefined));
+    afterNextRender(() => {
+      page.addEventListener('click', () => undefined);
+      page.addEventListener('keyup', makeRoomForResults);
+    });
   }
 
   ngOnInit(): void {

@@ -116,8 +116,6 @@ export class MainMenuComponent {
   /** What stands in the box counts, also for those who type and press Enter without a pause. */
   doAdvancedSearch(title: string): void {
     if (title.length < ENTER_MIN_LENGTH) return;
-    // A phone's keyboard would stay, over what was found.
-    if (matchMedia('(pointer: coarse)').matches) (document.activeElement as HTMLElement).blur();
 
     const selected = this.store.searchResults()[this.selectedGame() ?? -1];
     // The loader hides what was found for an earlier text.
