@@ -29,6 +29,7 @@ import { isGone } from '@kernel/toasts/failure-reason';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { OutsideLinkDirective } from '@ui-kit/directives/outside-link.directive';
 import { triggerAnimation } from '@ui-kit/directives/trigger-animation';
+import { ClearOfToastsDirective } from '@ui-kit/layout/clear-of-toasts.directive';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { pageNumber } from '@ui-kit/pager/page-number';
 import { SearchBoxComponent } from '@ui-kit/search-box/search-box.component';
@@ -59,6 +60,7 @@ const STYLED: Readonly<Record<EventSection, string>> = {
   host: { class: 'users-own' },
   imports: [
     SearchBoxComponent,
+    ClearOfToastsDirective,
     EventAppearanceEditorComponent,
     EventGameCardComponent,
     IsVisibleDirective,
