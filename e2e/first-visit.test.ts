@@ -288,6 +288,16 @@ test('a page without scripts soon mends itself after a link that leaves it open,
   await page.waitForRequest(site.address('/login'), { timeout: 30_000 });
 });
 
+test('who reads on from a heading stays there when the page comes to life', async () => {
+  const page = await useEarly('/faq', async (drawn) => {
+    await drawn.click('.faq-link[href$="#who-are-we"]');
+    await drawn.evaluate(() => scrollBy(0, 900));
+  });
+  await page.waitForSelector('.faq-link-active');
+  const top = await page.$eval('#who-are-we', (heading) => heading.getBoundingClientRect().top);
+  assert.ok(top < -500);
+});
+
 test('filters chosen early find their games', async () => {
   for (const as of [undefined, developer]) {
     const page = await useEarly(

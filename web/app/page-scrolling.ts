@@ -91,22 +91,28 @@ export class PageScrolling {
   private showHeading(): void {
     const { fragment } = this.router.routerState.snapshot.root;
     if (!fragment) return;
-    const isFirst = !this.visit;
-    this.keep(() => {
-      const heading = document.getElementById(fragment);
-      // The keyboard goes on from there as well. With the first page, the browser sees to that.
-      if (heading && !isFirst) {
+    const find = () => document.getElementById(fragment);
+    if (this.visit) {
+      this.keep(() => {
+        const heading = find();
+        if (!heading) return;
+        // The keyboard goes on from there as well.
         heading.tabIndex = -1;
         heading.focus();
-      }
-      heading?.scrollIntoView();
-    });
+        heading.scrollIntoView();
+      });
+    } else {
+      // The browser has shown the first page's before, and its visitor may be reading on.
+      const isLeft = () => scrollY > 0 && Math.abs(find()?.getBoundingClientRect().top ?? 0) > 100;
+      this.keep(() => find()?.scrollIntoView(), isLeft);
+    }
   }
 
   /** Moves the window now, and again as the page grows, unless the visitor has moved it since. */
-  private keep(move: () => void): void {
+  private keep(move: () => void, isDone = () => false): void {
     this.afterRender(() => {
       this.growth?.disconnect();
+      if (isDone()) return;
       const { style } = document.documentElement;
       // The browser would follow what comes in above the window, and end further down.
       style.setProperty('overflow-anchor', 'none');

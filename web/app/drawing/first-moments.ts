@@ -69,6 +69,10 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
       const leadsOn = control instanceof HTMLAnchorElement && control.href !== location.href;
       // The framework marks what waits for it, and then what it has brought to life.
       const isAlive = !control?.matches('[jsaction]') || Reflect.get(control, '__jsaction_fns');
+      // The browser shows a heading itself. Shown again later, it would take readers back.
+      if (leadsOn && !isAlive && control.pathname === location.pathname) {
+        event.stopImmediatePropagation();
+      }
       if (!control || leadsOn || isAlive) return;
       event.preventDefault();
       event.stopImmediatePropagation();
