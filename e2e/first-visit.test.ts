@@ -291,6 +291,7 @@ test('a page without scripts soon mends itself after a link that leaves it open,
 test('who reads on from a heading stays there when the page comes to life', async () => {
   const page = await useEarly('/faq', async (drawn) => {
     await drawn.click('.faq-link[href$="#who-are-we"]');
+    await drawn.click('.faq-link[href$="#who-are-we"]');
     await drawn.evaluate(() => scrollBy(0, 900));
   });
   await page.waitForSelector('.faq-link-active');

@@ -103,7 +103,9 @@ export class PageScrolling {
       });
     } else {
       // The browser has shown the first page's before, and its visitor may be reading on.
-      const isLeft = () => scrollY > 0 && Math.abs(find()?.getBoundingClientRect().top ?? 0) > 100;
+      const isLeft = () =>
+        document.querySelector(':target') !== null &&
+        Math.abs(find()?.getBoundingClientRect().top ?? 0) > 100;
       this.keep(() => find()?.scrollIntoView(), isLeft);
     }
   }

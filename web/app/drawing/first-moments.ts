@@ -66,7 +66,9 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
     const control = target.closest<HTMLElement>('button, a');
     if (event.type === 'click') {
       // Links lead on by themselves, unless they only change something in this page.
-      const leadsOn = control instanceof HTMLAnchorElement && control.href !== location.href;
+      const leadsOn =
+        control instanceof HTMLAnchorElement &&
+        (control.href !== location.href || control.hash !== '');
       // The framework marks what waits for it, and then what it has brought to life.
       const isAlive = !control?.matches('[jsaction]') || Reflect.get(control, '__jsaction_fns');
       // The browser shows a heading itself. Shown again later, it would take readers back.
