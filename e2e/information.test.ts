@@ -36,6 +36,8 @@ test('whoever registers can read the terms first', async () => {
   // The keyboard goes on where the visitor reads.
   await page.locator('.faq-link::-p-text(Privacy policy)').click();
   await page.waitForFunction(() => document.activeElement?.id === 'privacy-policy');
+  await page.locator('footer a::-p-text(FAQ)').click();
+  await page.waitForFunction(() => scrollY === 0);
   await page.locator('footer a::-p-text(Rules)').click();
   await page.waitForFunction(() => document.activeElement?.localName === 'main');
 });

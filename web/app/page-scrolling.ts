@@ -33,6 +33,7 @@ export class PageScrolling {
   /** The visit that the way back, or forward again, leads to. */
   private former?: string | null;
   private leftPage?: ActivatedRouteSnapshot;
+  private leftUrl = '';
   private growth?: ResizeObserver;
 
   constructor() {
@@ -42,6 +43,7 @@ export class PageScrolling {
         this.former = restoredState && visitOf(restoredState.navigationId, url);
       } else if (event instanceof GuardsCheckEnd) {
         this.leftPage = this.openPage();
+        this.leftUrl = this.router.url;
         // Asking for the place makes the browser lay out the page, which the first one must not wait for.
         if (this.leftPage) {
           this.places.set(this.visit, this.scroller.getScrollPosition());
@@ -71,8 +73,10 @@ export class PageScrolling {
     // The browser has shown the first page before, and its visitor may be reading further down.
     else if (this.leftPage) {
       const isSame = isSamePage(this.leftPage, this.openPage());
-      this.stand(isSame ? this.places.get(this.visit)! : [0, 0]);
-      if (!isSame) this.leaveFooter();
+      // From a heading, a link to the page itself means its top.
+      const isToTop = !isSame || this.leftUrl.startsWith(`${this.router.url}#`);
+      this.stand(isToTop ? [0, 0] : this.places.get(this.visit)!);
+      if (isToTop) this.leaveFooter();
     }
   }
 
