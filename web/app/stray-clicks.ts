@@ -9,7 +9,8 @@ const isDoubleTap = (tap: MouseEvent, last: MouseEvent) =>
 /**
  * What a click answers often brings another control under the pointer. Whoever clicks twice would
  * use that one too, unseen, or close again what has just opened: the clicks after the first one
- * count only where that one went, and there only if it opens nothing.
+ * count only where that one went, and there only if it opens nothing. Where the same button comes
+ * to mean something else, its template has to leave them out: `$event.detail > 1 || ...`.
  */
 export function ignoreStrayClicks(page: Document): void {
   let first: Element | null = null;

@@ -26,7 +26,7 @@ import { LucidePencil } from '@ui-kit/icons';
       type="button"
       class="button button--small"
       [attr.aria-expanded]="isOpen()"
-      (click)="$event.detail > 1 || isOpen.set(!isOpen())"
+      (click)="isOpen.set(!isOpen())"
     >
       <svg lucidePencil [size]="16"></svg>
       <ng-container i18n="@@publishing.tutorials.editTitle">Edit title</ng-container>
