@@ -1,10 +1,10 @@
 const CONTROLS = 'a, button, input, label, select, summary, textarea';
 const SWITCHES = 'summary, button[aria-expanded]';
 
-/** Phones count every tap as a first one. */
+/** Phones count every tap as a first one. Quick ones on the next row of a list lie further apart. */
 const isDoubleTap = (tap: MouseEvent, last: MouseEvent) =>
   tap.timeStamp - last.timeStamp < 400 &&
-  Math.hypot(tap.clientX - last.clientX, tap.clientY - last.clientY) < 25;
+  Math.hypot(tap.clientX - last.clientX, tap.clientY - last.clientY) < 15;
 
 /**
  * What a click answers often brings another control under the pointer. Whoever clicks twice would
