@@ -16,6 +16,7 @@ export function ignoreStrayClicks(page: Document): void {
   let first: Element | null = null;
   let last: MouseEvent | undefined;
   let isFinger = false;
+  let isAgain = false;
   let isStray = false;
 
   const controlAt = ({ target }: Event) => (target as Element).closest(CONTROLS);
@@ -27,7 +28,7 @@ export function ignoreStrayClicks(page: Document): void {
   };
   const press = (event: MouseEvent) => {
     const control = controlAt(event);
-    const isAgain = event.detail > 1 || (isFinger && last && isDoubleTap(event, last));
+    isAgain = event.detail > 1 || (isFinger && !!last && isDoubleTap(event, last));
     if (!isAgain) first = control;
     last = event;
     isStray = control !== first || !!(isAgain && control?.matches(SWITCHES));
@@ -36,7 +37,11 @@ export function ignoreStrayClicks(page: Document): void {
   };
   const click = (event: MouseEvent) => {
     // The keyboard's clicks count nothing.
-    if (!event.detail || !isStray) return;
+    if (!event.detail) return;
+    // Templates tell a second tap by it, too.
+    if (isAgain) Object.defineProperty(event, 'detail', { value: 2 });
+    isAgain = false;
+    if (!isStray) return;
     // A screen reader may click without a press before it.
     isStray = false;
     event.preventDefault();
