@@ -29,6 +29,7 @@ test('whoever registers can read the terms first', async () => {
     const top = document.querySelector('#terms-and-conditions')?.getBoundingClientRect().top;
     return top !== undefined && top >= 0 && top < 100;
   });
+  await page.waitForSelector('.faq-link-active');
   const marked = await page.$$eval('.faq-link-active', (links) => links.map((a) => a.textContent));
   assert.deepEqual(marked, ['Terms and Conditions']);
   assert.equal(await form.$eval('#nick', (field) => (field as HTMLInputElement).value), 'Dora');
