@@ -71,7 +71,7 @@ export class LauncherWindows {
     });
   }
 
-  /** Answers false when the player stays, or has closed them before. */
+  /** Answers false when the player has not saved something, or has closed them before. */
   async close(): Promise<boolean> {
     const wereOpen = this.#isAnyOpen;
     const closed = await Promise.all([this.#main?.close(), this.#provider?.close()]);

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { ActivatedRouteSnapshot, DetachedRouteHandle, RouteReuseStrategy } from '@angular/router';
 
-/** Data of a route whose page stays while the user moves between the addresses below it. */
+/** Data of a route whose page stays while the user moves to its headings or below its address. */
 export const STAYS_WITHIN = { staysWithin: true };
 
 /**
