@@ -3,15 +3,37 @@ import { FakeSurroundings, game } from '../testing/fake-surroundings';
 import { GameCardComponent } from './game-card.component';
 import { UserGamesStore } from './user-games.store';
 
-it('plays what is installed, also when only the HTML build is still offered', async () => {
-  const playGame = vi.fn();
-  const store = { state: () => 'idle', isOffline: () => false, playGame };
+function start(builds: object, libraryState: string) {
+  const store = {
+    state: () => libraryState,
+    isOffline: () => false,
+    playGame: vi.fn(),
+    installGame: vi.fn(),
+  };
   new FakeSurroundings({ providers: [{ provide: UserGamesStore, useValue: store }] });
   const fixture = TestBed.createComponent(GameCardComponent);
-  const builds = { windowsFile: null, linuxFile: null, htmlFile: 'game.zip' };
-  fixture.componentRef.setInput('game', { ...game(7, builds), state: { isInstalled: true } });
-  await fixture.whenStable();
+  const show = async (state: object) => {
+    fixture.componentRef.setInput('game', { ...game(7, builds), state });
+    await fixture.whenStable();
+  };
   const element: HTMLElement = fixture.nativeElement;
-  element.querySelector<HTMLElement>('.button--play')!.click();
-  expect(playGame).toHaveBeenCalledWith(7);
+  const buttons = () => [...element.querySelectorAll<HTMLElement>('.actions button')];
+  return { store, show, buttons };
+}
+
+it('plays what is installed, also when only the HTML build is still offered', async () => {
+  const builds = { windowsFile: null, linuxFile: null, htmlFile: 'game.zip' };
+  const { store, show, buttons } = start(builds, 'idle');
+  await show({ isInstalled: true });
+  buttons()[0]!.click();
+  expect(store.playGame).toHaveBeenCalledWith(7);
+});
+
+it('updates a game after the one that is being updated, and offers neither to play', async () => {
+  const { store, show, buttons } = start({}, 'installing');
+  await show({ isInstalled: true, hasUpdate: true });
+  buttons()[0]!.click();
+  expect(store.installGame).toHaveBeenCalledWith(expect.objectContaining({ id: 7 }), false);
+  await show({ isInstalled: true, hasUpdate: true, isInstalling: true });
+  expect(buttons()).toHaveLength(0);
 });

@@ -48,7 +48,10 @@ export class GameCardComponent {
       ? { isHtml: false, isInstalled, hasUpdate: isInstalled && hasUpdate }
       : { isHtml: true, isInstalled: isHtmlInstalled, hasUpdate: hasHtmlUpdate };
   });
-  protected readonly canUpdate = computed(
-    () => this.build().hasUpdate && this.store.state() === 'idle',
-  );
+  /** Also while another game is being installed: it comes next. */
+  protected readonly canUpdate = computed(() => {
+    const { isInstalling, isPaused, isOnQueue } = this.game().state;
+    const isBusy = isInstalling || isPaused || isOnQueue;
+    return this.build().hasUpdate && !isBusy && this.store.state() !== 'uninstalling';
+  });
 }
