@@ -200,7 +200,7 @@ test('two hosts change the jam at once, and both find all of it', async () => {
 });
 
 async function pickNextMonth(page: Page, date: string): Promise<void> {
-  await page.locator(date).click();
+  await page.locator(date).click({ count: 2 });
   await press(page, 'Next month');
   await page.locator('[data-day="15"]').click();
   await page.keyboard.press('Escape');

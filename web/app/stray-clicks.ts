@@ -1,5 +1,5 @@
 const CONTROLS = 'a, button, input, label, select, summary, textarea';
-const SWITCHES = 'summary, button[aria-expanded]';
+const SWITCHES = 'summary, :is(button, [readonly])[aria-expanded]';
 
 /** Phones count every tap as a first one. Quick ones on the next row of a list lie further apart. */
 const isDoubleTap = (tap: MouseEvent, last: MouseEvent) =>
