@@ -68,7 +68,10 @@ export class ListBodyComponent implements OnInit {
       if (this.focused?.isConnected) return this.focused.focus({ preventScroll: true });
       const rows = this.host.lastElementChild?.children ?? [];
       const row = rows[Math.min(this.place, rows.length - 1)];
-      row?.querySelector<HTMLElement>('a, button:enabled')?.focus();
+      const next = row?.querySelector<HTMLElement>('a, button:enabled');
+      // Whoever works by mouse finds the next row's button under the pointer.
+      next?.focus({ preventScroll: true });
+      if (next?.matches(':focus-visible')) next.scrollIntoView({ block: 'nearest' });
     });
   }
 
