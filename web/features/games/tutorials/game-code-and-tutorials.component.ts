@@ -17,6 +17,7 @@ import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
 import { IsVisibleDirective } from '@ui-kit/directives/is-visible.directive';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
+import { ClearOfToastsDirective } from '@ui-kit/layout/clear-of-toasts.directive';
 import { LoadFailedComponent } from '@ui-kit/load-failed/load-failed.component';
 import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
@@ -33,6 +34,7 @@ import { CourseIndexComponent } from './index/course-index.component';
 @Component({
   selector: 'app-game-code-and-tutorials',
   imports: [
+    ClearOfToastsDirective,
     CourseEpisodeComponent,
     CourseIndexComponent,
     DialogComponent,
