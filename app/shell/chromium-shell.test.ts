@@ -254,13 +254,17 @@ describe('native shell', () => {
     // Pages can only ask who has done something in them.
     await seen!.mouse.click(50, 50);
     assert.deepEqual([await page.window.close(), page.window.isOpen], [false, true]);
+    // Until the page goes on, the browser takes no second wish to close it.
+    await run(page, '1');
 
-    // The player is closing it: only they answer. Once it has the focus, it has heard of that.
+    // The player is closing it: only they answer. Once it has the focus, the browser has heard
+    // all that came before, also from the player.
     const isQuestioned = new Promise<Dialog>((done) => seen!.once('dialog', done));
     await seen!.close({ runBeforeUnload: true });
     const question = await isQuestioned;
     await page.window.focus();
     const answer = page.window.close();
+    await page.window.focus();
     await question.dismiss();
     assert.deepEqual([await answer, page.window.isOpen], [false, true]);
 
