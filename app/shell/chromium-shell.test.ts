@@ -251,8 +251,12 @@ describe('native shell', () => {
     const player = await puppeteer.connect({ browserURL, defaultViewport: null });
     const [seen] = await player.pages();
     await run(page, 'onbeforeunload = (event) => event.preventDefault()');
+    let questions = 0;
+    seen!.on('dialog', () => questions++);
     // Pages can only ask who has done something in them.
-    await seen!.mouse.click(50, 50);
+    while (!(await run(page, 'navigator.userActivation.hasBeenActive'))) {
+      await seen!.mouse.click(50, 50);
+    }
     assert.deepEqual([await page.window.close(), page.window.isOpen], [false, true]);
     // Until the page goes on, the browser takes no second wish to close it.
     await run(page, '1');
@@ -266,7 +270,7 @@ describe('native shell', () => {
     const answer = page.window.close();
     await page.window.focus();
     await question.dismiss();
-    assert.deepEqual([await answer, page.window.isOpen], [false, true]);
+    assert.deepEqual([await answer, page.window.isOpen, questions], [false, true, 2]);
 
     // A question of the page itself keeps no window.
     const isAsked = new Promise((done) => seen!.once('dialog', done));
