@@ -182,6 +182,8 @@ for (const [name, isKnown, act, patience] of [
 /** Opens a page that somebody uses before its scripts arrive. */
 async function useEarly(path: string, use: (page: Page) => Promise<void>, as?: Account) {
   const page = await site.visit('/404', { as });
+  // Otherwise Chromium would take the scripts from the page before.
+  await page.goto('about:blank');
   const finish = await openWithout(isScript, page, path);
   await use(page);
   await finish();
