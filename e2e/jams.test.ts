@@ -98,6 +98,7 @@ test('a player joins a jam, submits a game, and rates another once voting has be
   assert.deepEqual(await starsIn(other), ['2', '4']);
 
   await page.reload({ waitUntil: 'networkidle2' });
+  await page.waitForSelector('app-root:only-of-type app-submission-card ::-p-text(Voted)');
   const voted = (await page.$$('app-submission-card')).at(-1)!;
   const text = await voted.evaluate((element) => element.textContent);
   assert.match(text, /Voted/);

@@ -63,6 +63,8 @@ test('a comment whose answer got lost is there once after another try', async ()
   const card = () => page.waitForSelector('app-comment-card ::-p-text(What a ride!)');
   await card();
   await page.reload();
+  // Until then, their own page is in preparation beside the one that everybody gets.
+  await page.waitForSelector('app-root:only-of-type app-header .avatar');
   await card();
   assert.equal((await page.$$('app-comment-card ::-p-text(What a ride!)')).length, 1);
 });
