@@ -68,6 +68,7 @@ export class QuillEditor implements RichTextEditor {
       void this.insert(range, textOf([...files]), 'unreadable');
     this.quill.clipboard.onPaste = (range, content) => this.paste(range, content);
     this.moveByMouse();
+    this.nestByTab();
   }
 
   /** The text as HTML; empty when there is no text, picture or video. */
@@ -175,6 +176,26 @@ export class QuillEditor implements RichTextEditor {
         event.stopImmediatePropagation();
     };
     this.root.addEventListener('drop', leaveToBrowser, { capture: true });
+  }
+
+  /**
+   * The Tab key makes an entry that was just begun a sub-entry of the one before, and Shift takes it
+   * back: the writer's next words would press a button. Everywhere else, it leaves the editor.
+   */
+  private nestByTab(): void {
+    this.quill.keyboard.addBinding({
+      key: 'Tab',
+      shiftKey: null,
+      empty: true,
+      format: ['list'],
+      handler: (_, { event: { shiftKey }, line }) => {
+        const depth = (entry: typeof line): number => entry.formats()['indent'] ?? 0;
+        const above = line.prev as typeof line | null;
+        const canMove = shiftKey ? depth(line) > 0 : above && depth(above) >= depth(line);
+        if (canMove) this.quill.format('indent', shiftKey ? '-1' : '+1', 'user');
+        return !canMove;
+      },
+    });
   }
 
   private paste(range: Range, content: { text?: string; html?: string }): void {

@@ -221,6 +221,14 @@ describe('RichTextComponent', () => {
     expect(host.text.value).toBe('<p>One two three</p>');
   });
 
+  it('makes a sub-entry by the Tab key where an entry of a list was just begun, and only there', async () => {
+    const { host, element, field } = await start();
+    await userEvent.click(field);
+    await userEvent.keyboard('- one{Enter}{Tab}two{Home}{Tab}');
+    expect(host.text.value).toBe('<ul><li>one<ul><li>two</li></ul></li></ul>');
+    expect(document.activeElement).toBe(element.querySelector('#next'));
+  });
+
   it('is left by the Tab key, tells that it was visited and can be disabled', async () => {
     const { fixture, host, element, field } = await start('<p>text</p>');
     await userEvent.click(field);
