@@ -213,9 +213,10 @@ export class QuillEditor implements RichTextEditor {
     text: Delta,
     missing: PictureRefusal,
   ): Promise<void> {
-    // The writer may go on while large pictures are made smaller.
+    // The writer may go on behind large pictures while they are made smaller. Of two that are added
+    // in one place, the first to be ready stays in front.
     const follow = (change: Delta) => {
-      index = change.transformPosition(index);
+      index = change.transformPosition(index, !bringsPictures(change));
       length = 0;
     };
     this.quill.on('text-change', follow);

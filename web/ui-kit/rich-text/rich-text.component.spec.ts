@@ -171,7 +171,8 @@ describe('RichTextComponent', () => {
     const photo = await noisyPhoto(2400, 1800);
     expect(photo.size).toBeGreaterThan(6_000_000);
     paste(photo);
-    await expect.poll(() => host.text.value, { timeout: 10_000 }).toContain('<img');
+    await userEvent.keyboard('More');
+    await expect.poll(() => host.text.value, { timeout: 10_000 }).toMatch(/<img.*>More</);
     expect(host.text.value!.length).toBeLessThan(1_000_000);
     expect(await said()).toBeUndefined();
 
