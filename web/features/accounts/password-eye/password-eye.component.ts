@@ -1,7 +1,7 @@
 import { Component, model } from '@angular/core';
 import { LucideEye, LucideEyeOff } from '@ui-kit/icons';
 
-/** Stands inside a password field; a click shows what was typed, or hides it again. */
+/** Stands inside a password field, which keeps the focus; a click shows what was typed, or hides it. */
 @Component({
   selector: 'app-password-eye',
   imports: [LucideEye, LucideEyeOff],
@@ -24,6 +24,7 @@ import { LucideEye, LucideEyeOff } from '@ui-kit/icons';
       class="button button--quiet button--icon"
       aria-label="Hide password"
       [attr.aria-pressed]="hide()"
+      (mousedown)="$event.preventDefault()"
       (click)="hide.set(!hide())"
     >
       @if (hide()) {
