@@ -325,8 +325,13 @@ test('filters chosen early find their games', async () => {
 
 test('the search of who is signed in goes on in their own page', async () => {
   const search = 'app-menu input';
-  const page = await useEarly('/home', (drawn) => drawn.type(search, 'lanter'), developer);
-  await page.waitForSelector('app-header .profile');
+  const use = async (drawn: Page) => {
+    await drawn.type(search, 'lanter');
+    await drawn.evaluate(() => scrollTo(0, 50));
+  };
+  const page = await useEarly('/home', use, developer);
+  await page.waitForSelector('app-root:only-of-type app-header .profile');
+  assert.equal(await page.evaluate(() => scrollY), 50);
   await page.keyboard.type('n');
   await page.waitForSelector('app-menu a.result');
   assert.equal(await page.$eval(search, (box) => box.value), 'lantern');

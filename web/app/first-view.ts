@@ -42,9 +42,11 @@ export class FirstView {
     // The browser works out the last colours now, or buttons would fade to them in plain sight.
     void this.own.offsetWidth;
     this.own.classList.remove('in-preparation');
-    this.own.removeAttribute('style');
+    // It stays in front until the drawn page is gone: the browser would follow that one further down.
+    this.own.style.visibility = 'visible';
     carryEntries(this.drawn, this.own);
     this.drawn.remove();
+    this.own.removeAttribute('style');
     answerEarlyPresses(application, (element) => sameIn(this.own, this.drawn, element));
   }
 }
