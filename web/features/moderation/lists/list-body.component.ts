@@ -55,6 +55,8 @@ export class ListBodyComponent implements OnInit {
   private place = -1;
   /** What in the row has it. */
   private focused: HTMLElement | null = null;
+  /** How far down the window that stands. */
+  private height = 0;
 
   constructor() {
     // Whoever works by keyboard goes on in the row, or in the one that takes a settled one's place.
@@ -69,9 +71,12 @@ export class ListBodyComponent implements OnInit {
       const rows = this.host.lastElementChild?.children ?? [];
       const row = rows[Math.min(this.place, rows.length - 1)];
       const next = row?.querySelector<HTMLElement>('a, button:enabled');
-      // Whoever works by mouse finds the next row's button under the pointer.
+      // Whoever works by mouse finds the next row's button under the pointer, unless that row is
+      // so much shorter that it ends above: then all of it comes into sight.
+      const isAbove = !!row && row.getBoundingClientRect().bottom < this.height;
       next?.focus({ preventScroll: true });
-      if (next?.matches(':focus-visible')) next.scrollIntoView({ block: 'nearest' });
+      if (isAbove) row.scrollIntoView({ block: 'nearest' });
+      else if (next?.matches(':focus-visible')) next.scrollIntoView({ block: 'nearest' });
     });
   }
 
@@ -83,6 +88,7 @@ export class ListBodyComponent implements OnInit {
     const rows = [...(this.host.lastElementChild?.children ?? [])];
     this.place = rows.findIndex((row) => row.contains(target as Node));
     this.focused = target as HTMLElement | null;
+    this.height = this.focused?.getBoundingClientRect().top ?? 0;
   }
 
   protected forget(next: EventTarget | null): void {
