@@ -97,6 +97,7 @@ test('a build that a broken line has stopped follows on the page of the game, fr
   await press(page, 'SEND');
   await breakInTheMiddle(page);
   await sees(page, "The game can't be approved before all its builds are there.");
+  assert.match(page.url(), /\/games\/\d+\?isPendingGame=true$/, 'a reload leads there, too');
   line.mend();
   line.bytesPerSecond = Infinity;
   await page.locator('::-p-text(Add it later)').click();

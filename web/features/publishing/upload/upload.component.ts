@@ -1,4 +1,5 @@
-import { Component, inject } from '@angular/core';
+import { Location } from '@angular/common';
+import { Component, effect, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import {
@@ -70,6 +71,7 @@ export class UploadComponent {
   protected readonly forms = inject(UploadForms);
   private readonly toasts = inject(ToastService);
   private readonly router = inject(Router);
+  private readonly location = inject(Location);
   private readonly meta = inject(MetaService);
   private readonly query = inject(ActivatedRoute).snapshot.queryParamMap;
   /** Once the game is there, it is changed on its own page. */
@@ -116,6 +118,11 @@ export class UploadComponent {
     this.loadJams();
     this.checkAddress();
     this.updateMeta();
+    // A reload then shows the game and the builds that it lacks, not an empty form.
+    effect(() => {
+      const id = this.store.pendingGameId();
+      if (id) this.location.replaceState(`/games/${id}?isPendingGame=true`);
+    });
   }
 
   /** Without the jams, the game would be handed in outside the one that it was made for. */
