@@ -264,8 +264,9 @@ export function checkEntry(
   const isLate = lateCode !== undefined && lateCode === jam.lateSubmissionCode;
   const { isCreator, isAccepted } = relationTo(database, jam, account);
   if (lateCode !== undefined && !isLate) throw forbidden(REFUSALS.late);
-  // A jam without a vote may close by itself while a game of its last minute still arrives.
-  const isClosed = jam.finished && !(wasInTime && jam.votingType === 'none');
+  // A jam without a vote may have closed by itself at its end: no results stand against a late game.
+  const mayFollow = wasInTime || (isLate && jam.automaticFinish);
+  const isClosed = jam.finished && !(mayFollow && jam.votingType === 'none');
   if (jam.bannedSince || isClosed) throw forbidden(REFUSALS.closed);
   if (!isLate && !isCreator && !isAccepted) throw forbidden(REFUSALS.stranger);
   if (!isLate && !wasInTime && !takesGames(jam)) throw forbidden(REFUSALS.time);

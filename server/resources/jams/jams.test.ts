@@ -110,7 +110,10 @@ describe('game jams', () => {
       });
     assert.equal((await submit()).status, 403);
     assert.equal((await submit('guess')).status, 403);
-    assert.equal((await submit('overslept')).status, 200);
+    platform.change("UPDATE jams SET finished = 1, votingType = 'none' WHERE id = ?", jam);
+    assert.equal((await submit('overslept')).status, 403, 'its hosts have closed it');
+    platform.change('UPDATE jams SET automaticFinish = 1 WHERE id = ?', jam);
+    assert.equal((await submit('overslept')).status, 200, 'it has closed by itself');
   });
 
   it('count single votes, end with winners, and let hosts break ties', async () => {

@@ -83,7 +83,7 @@ export class JamStatusAreaComponent implements OnInit {
     () =>
       !!this.lateSubmissionCode() &&
       !this.store.permissions.isLoggedIn() &&
-      this.jam().status !== 'finished',
+      (this.jam().status !== 'finished' || this.jam().votingType === 'none'),
   );
   protected readonly isParticipant = computed(() => {
     const { hasJoined, isAccepted, isCreator } = this.store.permissions();
