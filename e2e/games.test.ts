@@ -111,7 +111,7 @@ test('the keyboard goes on where something has opened or closed', async () => {
   await enter('Send');
   await holdsFocus('app-comment-form');
 
-  await page.locator('[aria-label="Open menu"]').click({ count: 2 });
+  await page.locator('[aria-label="Open menu"]').click({ count: 3 });
   await page.locator('.menu-entry ::-p-text(Report bug)').click({ count: 2 });
   await holdsFocus('#bug');
 });

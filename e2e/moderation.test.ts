@@ -123,5 +123,12 @@ test('a double click discards one report, not the one that takes its place as we
   await page.mouse.down({ clickCount: 2 });
   await page.mouse.up({ clickCount: 2 });
   await page.reload();
-  await page.waitForSelector('::-p-text(No sound)');
+  await page.waitForSelector('app-root:only-of-type ::-p-text(No sound)');
+
+  // Whoever goes on clicking means the other one, too.
+  for (const clickCount of [2, 3]) {
+    await page.mouse.down({ clickCount });
+    await page.mouse.up({ clickCount });
+  }
+  await page.waitForSelector('::-p-text(Nothing to do here.)');
 });

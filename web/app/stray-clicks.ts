@@ -8,15 +8,15 @@ const isDoubleTap = (tap: MouseEvent, last: MouseEvent) =>
 
 /**
  * What a click answers often brings another control under the pointer. Whoever clicks twice would
- * use that one too, unseen, or close again what has just opened: the clicks after the first one
- * count only where that one went, and there only if it opens nothing. Where the same button comes
- * to mean something else, its template has to leave them out: `$event.detail > 1 || ...`.
+ * use that one too, unseen, or close again what has just opened: a quick click after another counts
+ * only where that one went, and there only if it opens nothing. Where the same button comes to mean
+ * something else, its template has to leave out the second one: `$event.detail > 1 || ...`.
  */
 export function ignoreStrayClicks(page: Document): void {
-  let first: Element | null = null;
+  let before: Element | null = null;
   let last: MouseEvent | undefined;
   let isFinger = false;
-  let isAgain = false;
+  let isSecond = false;
   let isStray = false;
 
   const controlAt = ({ target }: Event) => (target as Element).closest(CONTROLS);
@@ -24,23 +24,24 @@ export function ignoreStrayClicks(page: Document): void {
     isFinger = event.pointerType === 'touch';
     // A disabled button hears of nothing else. Whoever presses it until it is ready means it.
     const control = controlAt(event);
-    if (control?.matches(':disabled')) first = control;
+    if (control?.matches(':disabled')) before = control;
   };
   const press = (event: MouseEvent) => {
     const control = controlAt(event);
-    isAgain = event.detail > 1 || (isFinger && !!last && isDoubleTap(event, last));
-    if (!isAgain) first = control;
+    const isQuick = event.detail > 1 || (isFinger && !!last && isDoubleTap(event, last));
+    // Whoever goes on after the second one means it.
+    isSecond = isQuick && !isSecond;
+    isStray = isQuick && (control !== before || !!control?.matches(SWITCHES));
+    before = control;
     last = event;
-    isStray = control !== first || !!(isAgain && control?.matches(SWITCHES));
     // The focus stays where the first one has put it.
     if (isStray) event.preventDefault();
   };
   const click = (event: MouseEvent) => {
-    // The keyboard's clicks count nothing.
-    if (!event.detail) return;
+    // The keyboard's clicks count nothing, and one that is answered late has been counted.
+    if (!event.detail || !event.isTrusted) return;
     // Templates tell a second tap by it, too.
-    if (isAgain) Object.defineProperty(event, 'detail', { value: 2 });
-    isAgain = false;
+    Object.defineProperty(event, 'detail', { value: isSecond ? 2 : 1 });
     if (!isStray) return;
     // A screen reader may click without a press before it.
     isStray = false;
