@@ -259,14 +259,29 @@ test('the host gives more time; then players vote, and the host breaks the tie',
   assert.equal((await ask(host, 'kite-jam')).jam.description, 'All about the sky');
 });
 
-test('the creator deletes the jam with the password', async () => {
+test('the creator, asked once about the way back from the new address, deletes the jam with the password', async () => {
   const page = await site.visit('/jams/kite-jam', { as: host });
   await page.locator('::-p-aria([name="Edit jam"])').click();
+  await page.locator('#url').fill('kites');
+  await press(page, 'Save changes');
+  await page.waitForFunction(() => location.pathname.endsWith('/jams/kites/edit'));
+  await page.locator('#description').fill('All about the end');
+  let questions = 0;
+  const asked = new Promise<void>((resolve) =>
+    page.on('dialog', (question) => {
+      questions++;
+      void question.dismiss().then(resolve);
+    }),
+  );
+  await page.evaluate(() => history.back());
+  await asked;
+
   await press(page, 'DELETE JAM');
   await page.locator('#deletion-password').fill(host.password);
   await press(page, 'Yes, delete jam');
   await see(page, 'You did not host any jams yet');
-  assert.equal((await ask(host, 'kite-jam')).message, 'There is no such jam');
+  assert.equal(questions, 1);
+  assert.equal((await ask(host, 'kites')).message, 'There is no such jam');
   await page.goBack();
   await see(page, 'It looks like you are lost');
 });

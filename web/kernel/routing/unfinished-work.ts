@@ -11,10 +11,7 @@ export class UnfinishedWork {
   private readonly router = inject(Router);
   private readonly questions = new Map<symbol, Question>();
   /** A page and the one around it ask about the same way out. */
-  private lastAsked: { readonly navigation: number | undefined; readonly mayLeave: boolean } = {
-    navigation: undefined,
-    mayLeave: true,
-  };
+  private lastAsked = { navigation: 0, mayLeave: true };
 
   private readonly warn = (event: BeforeUnloadEvent) => {
     if (this.question()) event.preventDefault();
@@ -33,11 +30,13 @@ export class UnfinishedWork {
   }
 
   mayLeave(): boolean {
-    const navigation = this.router.currentNavigation()?.id;
-    if (navigation === undefined || navigation !== this.lastAsked.navigation) {
+    const { id = 0, trigger } = this.router.currentNavigation() ?? {};
+    if (id === 0 || id > this.lastAsked.navigation) {
       const question = this.question();
       const mayLeave = !question || Boolean(this.window?.confirm(question));
-      this.lastAsked = { navigation, mayLeave };
+      // Who stays is led from the way back to this page again, which may have a new address by now.
+      const isReturned = trigger === 'popstate' && !mayLeave;
+      this.lastAsked = { navigation: isReturned ? id + 1 : id, mayLeave };
     }
     return this.lastAsked.mayLeave;
   }
