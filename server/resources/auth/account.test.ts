@@ -20,6 +20,7 @@ describe('the own account', () => {
     const user = await platform.register();
     assert.equal((await profile(user)).body.personal.isEmailVerified, false);
     const hash = hashIn(await platform.mailTo(user), 'verify-email');
+    await call(user, 'POST /api/auth/send-confirmation-email', {});
     const verify = () => platform.call('POST /api/auth/verify-email', { body: { hash } });
     assert.equal((await verify()).status, 200);
     assert.equal((await profile(user)).body.personal.isEmailVerified, true);

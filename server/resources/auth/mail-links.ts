@@ -30,13 +30,19 @@ const LINKS = {
 } as const;
 type LinkKind = keyof typeof LINKS;
 
-/** Writes to the user's present address; older links of the same kind end. */
+/** Writes to the user's present address; older links that let somebody in end. */
 export function sendLink(kind: LinkKind, account: Account, services: Services): void {
   const { database, outbox, settings } = services;
   const { page, mail, lifetime } = LINKS[kind];
   const hash = randomBytes(24).toString('hex');
   database.transaction(() => {
-    database.run('DELETE FROM mailLinks WHERE userId = ? AND kind = ?', account.id, kind);
+    // Whoever asks for another mail to verify the address may well open the first one.
+    database.run(
+      "DELETE FROM mailLinks WHERE userId = ? AND kind = ? AND (kind = 'recovery' OR expires <= ?)",
+      account.id,
+      kind,
+      Date.now(),
+    );
     database.run(
       'INSERT INTO mailLinks (fingerprint, userId, kind, email, expires) VALUES (?, ?, ?, ?, ?)',
       fingerprint(hash),
