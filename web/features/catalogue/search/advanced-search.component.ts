@@ -17,6 +17,7 @@ import { LucideSlidersHorizontal } from '@ui-kit/icons';
 import { filter } from 'rxjs';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
+import { ClearOfToastsDirective } from '@ui-kit/layout/clear-of-toasts.directive';
 import { PagerComponent } from '@ui-kit/pager/pager.component';
 import { CoverCardComponent } from '../cover-card/cover-card.component';
 import { NoGamesComponent } from '../no-games/no-games.component';
@@ -37,6 +38,7 @@ import { dynamicTitleBuilder } from './search-title';
   selector: 'app-advanced-search',
   imports: [
     ActiveFiltersComponent,
+    ClearOfToastsDirective,
     CoverCardComponent,
     FilterPanelComponent,
     LucideSlidersHorizontal,
