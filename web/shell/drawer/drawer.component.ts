@@ -68,7 +68,7 @@ export class DrawerComponent {
 
   /** Whoever tabs on to the page behind the scrim gets it back. */
   protected closeBehind(event: FocusEvent, panel: HTMLElement): void {
-    if (leaves(event, panel)) this.close();
+    if (leaves(event.relatedTarget, panel)) this.close();
   }
 
   protected leave(): void {

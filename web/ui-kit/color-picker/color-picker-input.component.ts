@@ -109,7 +109,7 @@ export class ColorPickerInputComponent extends FormWidget<string> {
 
   /** Whoever tabs on to the rest of the page leaves no open pop-up behind. */
   protected closeBehind(event: FocusEvent): void {
-    if (this.isOpen() && leaves(event, this.host)) this.picker().closeDialog();
+    if (this.isOpen() && leaves(event.relatedTarget, this.host)) this.picker().closeDialog();
   }
 
   /** Escape closes the pop-up, and not the dialog around it as well. */

@@ -207,7 +207,7 @@ export class DatePickerComponent extends FormWidget<Date | null> {
 
   /** Whoever tabs on to the rest of the page leaves no open calendar behind. */
   protected closeBehind(event: FocusEvent): void {
-    if (leaves(event, event.currentTarget as Node)) this.closeCalendar();
+    if (leaves(event.relatedTarget, event.currentTarget as Node)) this.closeCalendar();
   }
 
   private changeTime(field: HTMLInputElement, control: WritableSignal<string>, text: string): void {

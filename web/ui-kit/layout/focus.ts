@@ -2,8 +2,8 @@
  * Whether the focus goes on to another part of the page. It doesn't when a click inside the box
  * gives it to what holds the box, as browsers do where nothing in it takes the focus.
  */
-export function leaves({ relatedTarget }: FocusEvent, box: Node): boolean {
-  const next = relatedTarget as Node | null;
+export function leaves(focused: EventTarget | null, box: Node): boolean {
+  const next = focused as Node | null;
   return !!next && !box.contains(next) && !next.contains(box);
 }
 

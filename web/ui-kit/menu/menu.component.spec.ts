@@ -88,6 +88,12 @@ describe('MenuComponent', () => {
     await userEvent.keyboard('{Enter}{Tab}{Tab}{Tab}{Tab}{Tab}');
     expect(document.activeElement?.textContent).toBe('Next');
     expect(panel()).toBeNull();
+
+    control.focus();
+    await userEvent.keyboard('{Enter}{Tab}');
+    document.activeElement!.remove();
+    await userEvent.keyboard('{Escape}');
+    expect(panel()).toBeNull();
   });
 
   it('closes by Escape where a clicked button gets no focus', async () => {

@@ -21,16 +21,13 @@ import { shiftIntoWindow } from '@ui-kit/layout/window-fit';
 @Component({
   selector: 'qg-menu',
   imports: [ClickOutsideDirective],
-  host: {
-    '(keydown.escape)': 'leave($event)',
-    '(focusout)': 'closeBehind($event)',
-    '(window:popstate)': 'isOpen() && close()',
-  },
+  host: { '(window:popstate)': 'isOpen() && close()' },
   styleUrl: './menu.component.css',
   template: `
     <div class="container" (clickOutside)="close()">
       <ng-content select="[slot=menuControls]" />
       @if (isOpen()) {
+        <!-- Only the page hears the keys when what had the focus is gone, as a deleted entry is. -->
         <div
           #place
           popover="manual"
@@ -40,6 +37,8 @@ import { shiftIntoWindow } from '@ui-kit/layout/window-fit';
           [style.--top]="top()"
           [style.--left]="left()"
           [style.--max-height]="maxHeight()"
+          (document:keydown.escape)="leave($event)"
+          (document:focusin)="closeBehind($event.target)"
         >
           <div class="panel"><ng-content select="[slot=menuContent]" /></div>
         </div>
@@ -80,8 +79,6 @@ export class MenuComponent {
   }
 
   protected leave(event: Event): void {
-    if (!this.isOpen()) return;
-
     // A dialog around the menu stays open.
     event.preventDefault();
     this.close();
@@ -89,8 +86,8 @@ export class MenuComponent {
   }
 
   /** Whoever tabs on to the rest of the page leaves no open panel behind. */
-  protected closeBehind(event: FocusEvent): void {
-    if (this.isOpen() && leaves(event, this.host)) this.close();
+  protected closeBehind(focused: EventTarget | null): void {
+    if (leaves(focused, this.host)) this.close();
   }
 
   /** At once, so that callers find the panel's content in place. */
