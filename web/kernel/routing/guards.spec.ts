@@ -15,6 +15,7 @@ import {
   jamManagerGuard,
   jamManagerMatchGuard,
 } from './manager.guards';
+import { PageLoader } from './page-loader';
 import { roleGuard, roleMatchGuard } from './role.guards';
 import { RETURN_AFTER_LOGIN, authGuard, noAuthGuard } from './sign-in.guards';
 
@@ -74,6 +75,7 @@ const launcher: Visitor = { launcher: true };
 
 describe('guards', () => {
   let asked: string[];
+  const loadHome = vi.fn();
 
   /** Where a visitor ends who follows a link from the home page. */
   async function open(visitor: Visitor, address: string, isLineBroken = false): Promise<string> {
@@ -91,6 +93,7 @@ describe('guards', () => {
     TestBed.configureTestingModule({
       providers: [
         provideRouter(routes),
+        { provide: PageLoader, useValue: { loadHome } },
         { provide: DesktopEnvironmentService, useValue: { isDesktop: launcher } },
         provideHttpClient(
           withInterceptors([
@@ -123,7 +126,6 @@ describe('guards', () => {
     ['a visitor', nobody, '/jams/fun/edit', '/login'],
     ['a visitor', nobody, '/library', '/404'],
     ['a visitor in the launcher', launcher, '/library', '/library'],
-    ['a player', player, '/login', '/home'],
     ['a player', player, '/settings', '/settings'],
     ['a player', player, '/staff', '/home'],
     ['a founder', founder, '/staff', '/home'],
@@ -138,6 +140,17 @@ describe('guards', () => {
   ])('%s (%o) who opens %s ends at %s', async (_name, visitor, address, end) => {
     expect(await open(visitor, address)).toBe(end);
     if (!visitor.role) expect(asked).toEqual([]);
+  });
+
+  it('loads the home page anew for a player who still finds a link to the login', async () => {
+    await open(player, '/settings');
+    const router = TestBed.inject(Router);
+    // As an address that the browser has gone to itself.
+    await router.navigateByUrl('/login', { replaceUrl: true });
+    await expect.poll(() => router.url).toBe('/home');
+    expect(loadHome).not.toHaveBeenCalled();
+    await router.navigateByUrl('/login');
+    expect(loadHome).toHaveBeenCalledOnce();
   });
 
   it.each([

@@ -3,6 +3,7 @@ import { inject } from '@angular/core';
 import { Data, Params, Router } from '@angular/router';
 import { JwtService } from '@kernel/auth/jwt.service';
 import { leadElsewhere } from './lead-elsewhere';
+import { PageLoader } from './page-loader';
 
 /** Route data of pages that a visitor wants to come back to after signing in. */
 export const RETURN_AFTER_LOGIN: Data = { returnAfterLogin: true };
@@ -28,6 +29,11 @@ export function authGuard(route: { data?: Data }): boolean {
 
 /** For the pages that lead into an account: who is signed in goes home. */
 export function noAuthGuard(): boolean {
-  if (inject(JwtService).loggedIn) leadElsewhere(inject(Router), ['/home']);
-  return true;
+  const router = inject(Router);
+  if (!inject(JwtService).loggedIn) return true;
+  const isLink = !router.currentNavigation()?.extras.replaceUrl;
+  // The page with the link may have been opened before the sign-in, which was in another tab.
+  if (isLink) inject(PageLoader).loadHome();
+  else leadElsewhere(router, ['/home']);
+  return !isLink;
 }
