@@ -30,13 +30,16 @@ import { GameEditor } from './game-editor';
     }
   `,
   template: `
-    @if (editor.editionMode()[field()]) {
-      @defer (on immediate) {
-        <app-field-form [field]="field()" />
-      }
-    } @else {
+    @let isEdited = editor.editionMode()[field()];
+    @if (!isEdited) {
       <div class="value"><ng-content /></div>
       <app-edit-button [field]="field()" />
+    }
+    <!-- Fetched before it is asked for: the text would else be gone until it comes. -->
+    @defer (when isEdited; prefetch when editor.canEdit(field())) {
+      @if (isEdited) {
+        <app-field-form [field]="field()" />
+      }
     }
   `,
 })
