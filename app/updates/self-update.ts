@@ -45,7 +45,6 @@ export async function updateItself(options: SelfUpdateOptions): Promise<StartCom
   } catch (error) {
     const { message, stack } = error as Error;
     log.error(`Update error: ${message}\n${stack}`);
-    await rm(folder, { recursive: true, force: true });
     return undefined;
   }
 }

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { createHash, generateKeyPairSync } from 'node:crypto';
 import { once } from 'node:events';
 import { existsSync } from 'node:fs';
-import { mkdtemp, readFile, rm } from 'node:fs/promises';
+import { mkdtemp, readFile, readdir, rm } from 'node:fs/promises';
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -69,9 +69,13 @@ test('keeps a version that was not installed yet, also without a connection, and
   assert.equal(await fetchUpdate(), undefined);
   publish();
   assert.equal(await fetchUpdate(), path);
+  files.set('/desktop/next', image);
+  publish({ version: '1.11.0' }, { name: 'next' });
+  await fetchUpdate();
+  assert.deepEqual(await readdir(folder), ['next']);
   publish({ version: '1.9.3' });
   await fetchUpdate();
-  assert.equal(existsSync(path!), false);
+  assert.equal(existsSync(folder), false);
 });
 
 const refused: [string, () => void, RegExp][] = [

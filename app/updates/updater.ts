@@ -68,9 +68,10 @@ export class Updater {
     const { bucket, folder } = this.#options;
     if (!/^[\w.-]+$/.test(name)) throw new Error(`"${name}" is no file name`);
     const path = join(folder, name);
-    // Its installer waits there since a player wanted to stay in the version that ran.
+    // It waits there where a player stayed in the version that ran, or may not replace it.
     if ((await hashOf(path).catch(() => undefined)) === sha512) return path;
     const response = await this.#get(`${bucket}/desktop/${name}`);
+    await rm(folder, { recursive: true, force: true }).catch(() => undefined);
     await mkdir(folder, { recursive: true });
     const hash = createHash('sha512');
     let received = 0;
