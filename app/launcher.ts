@@ -116,11 +116,11 @@ export class Launcher {
   }
 
   /**
-   * Answers false when the player has not saved something and stays, or has closed the windows
-   * before.
+   * Answers false when the player waits for a game, has not saved something, or has closed the
+   * windows before.
    */
-  closeWindows(): Promise<boolean> {
-    return this.#windows.close();
+  async closeWindows(): Promise<boolean> {
+    return !this.#downloads.isBusy && this.#windows.close();
   }
 
   /** No window is open. On a Mac, programs stay for the next one. */

@@ -5,7 +5,7 @@ import { packaged } from './settings/packaged.ts';
 import { showNotice } from './shell/system-programs.ts';
 import { becomeOnlyInstance } from './single-instance.ts';
 import { startFailure } from './start-failure.ts';
-import { startDetached, tellOfUpdate, updateItself } from './updates/self-update.ts';
+import { startDetached, updateItself } from './updates/self-update.ts';
 
 /** Whoever starts the launcher from a menu sees no console. */
 async function orTell<Result>(start: () => Result | Promise<Result>): Promise<Result> {
@@ -42,8 +42,7 @@ if (isFirst) {
   const update = packaged && (await updateItself({ ...options, packaged }));
   // Nobody sees the launcher open again after closing it: they get the new version next time.
   if (update && (await running.closeWindows())) {
-    tellOfUpdate(options.language);
-    process.once('exit', () => isToldToEnd || startDetached(update));
+    process.once('exit', () => isToldToEnd || startDetached(update, options.language));
     await running.end();
   }
 } else {

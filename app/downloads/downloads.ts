@@ -91,6 +91,10 @@ export class Downloads {
     this.#options = options;
   }
 
+  get isBusy(): boolean {
+    return Boolean(this.#running ?? this.#installation);
+  }
+
   /** Keeps what has arrived, so that it can go on later. Answers nothing when nothing was running. */
   async pause(): Promise<number | undefined> {
     const running = this.#stop();

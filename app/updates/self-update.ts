@@ -49,13 +49,9 @@ export async function updateItself(options: SelfUpdateOptions): Promise<StartCom
   }
 }
 
-/** For players whose windows have just closed. */
-export function tellOfUpdate(language: Language): void {
-  showNotice(NOTICE[language]);
-}
-
 /** The new version outlives this process, and sees nothing of it. */
-export function startDetached({ command, args }: StartCommand): void {
+export function startDetached({ command, args }: StartCommand, language: Language): void {
+  showNotice(NOTICE[language]);
   spawn(command, args, {
     detached: true,
     stdio: 'ignore',
