@@ -29,6 +29,9 @@ const PENDING_GAME_ROW = {
   immediatePublish: false,
 } as const satisfies Record<keyof PendingGame, boolean>;
 
+export const isInJam = (database: Database, { id }: PendingGame): boolean =>
+  database.get('SELECT 1 FROM jamSubmissions WHERE pendingGameId = ?', id) !== undefined;
+
 /** The game, for its developer, for staff and, once it is in a jam, for all users; `key` is its number or the address it will have. */
 export function visiblePendingGame(
   database: Database,
@@ -39,9 +42,9 @@ export function visiblePendingGame(
   const game = database.get<PendingGame>(`SELECT * FROM pendingGames WHERE ${column} = ?`, key);
   if (!game) throw notFound({ en: 'There is no such game', es: 'Ese juego no existe' });
   // Whoever votes in a jam must know its games.
-  const isInJam = () =>
-    database.get('SELECT 1 FROM jamSubmissions WHERE pendingGameId = ?', game.id) !== undefined;
-  if (game.developerId !== caller.id && !isStaff(caller) && !isInJam()) throw forbidden();
+  if (game.developerId !== caller.id && !isStaff(caller) && !isInJam(database, game)) {
+    throw forbidden();
+  }
   return game;
 }
 

@@ -14,7 +14,12 @@ import type { Resource } from '../../frame/resource.ts';
 import type { Services } from '../../frame/services.ts';
 import { removeGameFiles, removePendingGameFiles } from '../../games/files.ts';
 import { GAME_ROW } from '../../games/game.ts';
-import { arrivedBuilds, visiblePendingGame, type PendingGame } from '../../games/pending-game.ts';
+import {
+  arrivedBuilds,
+  isInJam,
+  visiblePendingGame,
+  type PendingGame,
+} from '../../games/pending-game.ts';
 import { genresOf } from '../../games/summary.ts';
 import { notify } from '../../notifications/notify.ts';
 
@@ -44,14 +49,15 @@ async function toListed({ builds }: Services, game: PendingRow) {
 }
 
 /** The row of `games` that a submitted game becomes, but for its number. */
-async function toApproved({ builds }: Services, game: PendingGame): Promise<Row> {
+async function toApproved({ database, builds }: Services, game: PendingGame): Promise<Row> {
   const columns = Object.entries(game).filter(([name]) => name !== 'id' && name in GAME_ROW);
   return {
     ...Object.fromEntries(columns),
     ...(await arrivedBuilds(builds, game)),
     launchDate: new Date().toISOString(),
-    // Others are published by their developers, once their pages are ready.
-    isPublished: game.immediatePublish,
+    // Others are published by their developers, once their pages are ready. Those of a jam stay in
+    // sight of its voters, also when they were handed in after their upload.
+    isPublished: Boolean(game.immediatePublish) || isInJam(database, game),
   };
 }
 

@@ -299,7 +299,6 @@ describe('a game that waits for approval', () => {
       eventKey: 'sesame',
       title: 'Approved',
       urlIdentifier: 'approved',
-      immediatePublish: 'true',
       htmlVersion: '2.0',
       htmlFileName: 'web.zip',
     };
