@@ -2,12 +2,8 @@ import type { Database } from '../data/database.ts';
 import { PUBLIC } from '../games/game.ts';
 import type { Jam } from './jam.ts';
 
-/**
- * The places that a jam ended with, first one first, each with the numbers of its submissions. A
- * game that has left the jam since, or can't be found any more, leaves its place to the next.
- */
-export function placesOf(database: Database, { results }: Jam): number[][] {
-  const places = JSON.parse(results) as number[][];
+/** Leaves out games that have left their jam, or can't be found any more: the next ones move up. */
+export function withoutHidden(database: Database, places: readonly number[][]): number[][] {
   const present = database.all<{ id: number }>(
     `SELECT s.id FROM jamSubmissions s LEFT JOIN games ON games.id = gameId
      WHERE s.id IN (SELECT value FROM json_each(?)) AND (gameId IS NULL OR ${PUBLIC})`,
@@ -18,6 +14,10 @@ export function placesOf(database: Database, { results }: Jam): number[][] {
     .map((place) => place.filter((id) => ids.has(id)))
     .filter((place) => place.length > 0);
 }
+
+/** The places that a jam ended with, first one first, each with the numbers of its submissions. */
+export const placesOf = (database: Database, { results }: Jam): number[][] =>
+  withoutHidden(database, JSON.parse(results) as number[][]);
 
 /**
  * The places as hosts have decided them. Games that can't be found for a while, such as banned

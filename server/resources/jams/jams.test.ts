@@ -192,6 +192,24 @@ describe('game jams', () => {
     assert.deepEqual(await toldTo(games[0]), ['jamFinished']);
   });
 
+  it('let the next game win where the first one was banned before the end', async () => {
+    const jam = addJam({ maxWinners: 1 });
+    const [first, next] = [await entrant(jam), await entrant(jam)];
+    startVoting(jam);
+    for (const [user, { gameId }] of [
+      [first, first],
+      [next, first],
+      [await verified(), next],
+    ] as const) {
+      await send(user, `POST /api/jams/${jam}/vote-game`, { gameId, isPendingGame: false });
+    }
+    platform.change('UPDATE games SET bannedSince = ? WHERE id = ?', inDays(0), first.gameId);
+    platform.change('UPDATE jams SET votingEnd = ? WHERE id = ?', inDays(-0.5), jam);
+    await send(host, `PUT /api/jams/${jam}/finish-jam-manual`, {});
+    const { winners } = (await platform.call(`GET /api/jams/${jam}/winners`)).body;
+    assert.equal(winners[0]?.[0].id, next.gameId);
+  });
+
   it('give the mean of the stars, and end by themselves if they are to', async () => {
     const jam = addJam({
       votingType: 'rating',
