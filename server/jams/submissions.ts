@@ -262,13 +262,13 @@ export function checkEntry(
   { answers, questions, lateCode, wasInTime = false }: Entry,
 ): void {
   const isLate = lateCode !== undefined && lateCode === jam.lateSubmissionCode;
-  const { isCreator, isAccepted } = relationTo(database, jam, account);
+  const { isCreator, isHost, isAccepted } = relationTo(database, jam, account);
   if (lateCode !== undefined && !isLate) throw forbidden(REFUSALS.late);
   // A jam without a vote may have closed by itself at its end: no results stand against a late game.
   const mayFollow = wasInTime || (isLate && jam.automaticFinish);
   const isClosed = jam.finished && !(mayFollow && jam.votingType === 'none');
   if (jam.bannedSince || isClosed) throw forbidden(REFUSALS.closed);
-  if (!isLate && !isCreator && !isAccepted) throw forbidden(REFUSALS.stranger);
+  if (!isLate && !isCreator && !isHost && !isAccepted) throw forbidden(REFUSALS.stranger);
   if (!isLate && !wasInTime && !takesGames(jam)) throw forbidden(REFUSALS.time);
   const fields = JSON.parse(jam.customFields) as CustomField[];
   if (questions && !isDeepStrictEqual(questions, fields)) throw forbidden(REFUSALS.changed);

@@ -96,6 +96,12 @@ describe('game jams', () => {
     assert.equal((await jamFor(host)).invitationCode, 'sesame');
     assert.equal((await jamFor(user)).invitationCode, undefined);
     assert.equal((await jamFor()).needsInvitation, true);
+
+    const cohost = await verified();
+    platform.change('INSERT INTO jamHosts (jamId, userId) VALUES (?, ?)', jam, cohost.id);
+    const gameId = addGame(platform, cohost, { launchDate: inDays(-1) });
+    const entry = { gameId, isPendingGame: false };
+    assert.equal((await send(cohost, `PUT /api/jams/${jam}/submit-game`, entry)).status, 200);
   });
 
   it('take late games from whoever has the code for them', async () => {
