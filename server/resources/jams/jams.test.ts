@@ -89,6 +89,7 @@ describe('game jams', () => {
     assert.equal((await join({ invitationCode: 'guess' })).status, 403);
     assert.equal((await join({})).status, 200);
     assert.equal(await isAccepted(), false);
+    assert.equal((await send(user, 'GET /api/jams/my-jams')).body.jams[0].isWaiting, true);
     assert.equal((await join({ invitationCode: 'sesame' })).status, 200);
     assert.equal(await isAccepted(), true);
     const jamFor = async (reader?: TestUser) =>

@@ -127,17 +127,19 @@ const jams = {
 
     app.get('/api/jams/my-jams', { onRequest: signedIn }, ({ account }, reply) => {
       finishDueJams(services);
-      const jams = database.all<ListedJam & { isHost: number }>(
+      const jams = database.all<ListedJam & { isHost: number; isWaiting: number }>(
         `SELECT ${LISTED}, creatorId = ?1 OR id IN (SELECT jamId FROM jamHosts WHERE userId = ?1)
-           AS isHost
+           AS isHost,
+           id IN (SELECT jamId FROM jamParticipants WHERE userId = ?1 AND NOT isAccepted) AS isWaiting
          FROM jams WHERE isHost OR (bannedSince IS NULL
            AND id IN (SELECT jamId FROM jamParticipants WHERE userId = ?1))
          ORDER BY finished, startDate > strftime('%Y-%m-%dT%H:%M:%fZ'), startDate DESC`,
         account.id,
       );
-      return sendList(reply, 'jams', jams, ({ isHost, ...jam }) => ({
+      return sendList(reply, 'jams', jams, ({ isHost, isWaiting, ...jam }) => ({
         jam: toListedJam(database, jam),
         isHost: Boolean(isHost),
+        isWaiting: Boolean(isWaiting && !isHost),
       }));
     });
 

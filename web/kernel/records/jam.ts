@@ -75,6 +75,8 @@ export interface MyJam {
   jam: Jam;
   /** False: the user takes part in it. */
   isHost: boolean;
+  /** The participation waits for a host. */
+  isWaiting?: boolean;
 }
 
 /** A jam's bar in the calendar. */

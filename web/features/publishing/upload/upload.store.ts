@@ -125,7 +125,8 @@ export const UploadStore = signalStore(
     async getMyJams({ jamId }: { jamId: number | undefined }, hooks: Hooks): Promise<void> {
       if (!store.isLoggedIn()) return;
       const find = async () => {
-        const jams = (await queryBus.execute(new GetMyJamsQuery())).map(({ jam }) => jam);
+        const entries = await queryBus.execute(new GetMyJamsQuery());
+        const jams = entries.filter(({ isWaiting }) => !isWaiting).map(({ jam }) => jam);
         if (!jamId || jams.some(({ id }) => id === jamId)) return jams;
         // Who was invited to hand in a game late may not take part yet.
         const id = { identifiedBy: 'url', value: String(jamId) } as const;
