@@ -13,6 +13,7 @@ import { removeAccount } from '../../users/removal.ts';
 import { bearerOf, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden, signedOut } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
+import { languageOf } from '../../frame/language.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { changeEmail } from './mail-links.ts';
 
@@ -50,6 +51,13 @@ const ownAccount: Resource = {
 
     app.get('/api/auth/personal-profile', user, async (request) => {
       const { account } = request;
+      // Mails come in the language of the pages that their reader opened last.
+      const language = languageOf(request);
+      if (language !== account.language) {
+        database.transaction(() =>
+          database.run('UPDATE users SET language = ? WHERE id = ?', language, account.id),
+        );
+      }
       return {
         personal: {
           id: account.id,

@@ -51,9 +51,11 @@ describe('sign-in with outside providers', () => {
       (await platform.mailTo({ email })).match(`/${page}/(\\w+)`)![1];
     const verification = { hash: await hashFor('verify-email') };
     await platform.call('POST /api/auth/verify-email', { token, body: verification });
+    // Mails follow the language of the pages.
+    await platform.call('GET /api/auth/personal-profile', { token });
     await platform.call('POST /api/auth/send-password-recovery', { body: { email } });
     const password = 'brand new one';
-    const recovery = { hash: await hashFor('password-recovery'), password };
+    const recovery = { hash: await hashFor('en/password-recovery'), password };
     await platform.call('POST /api/auth/reset-password', { body: recovery });
     const signIn = await platform.call('POST /api/auth/login', { body: { email, password } });
     assert.deepEqual(signIn.body, { status: 'pending-2fa' });

@@ -44,12 +44,6 @@ const signIn: Resource = {
           throw badRequest('Invalid credentials');
         }
       }
-      const language = languageOf(request);
-      if (language !== account.language) {
-        database.transaction(() =>
-          database.run('UPDATE users SET language = ? WHERE id = ?', language, account.id),
-        );
-      }
       return { status: 'authorized', access_token: await tokens.issue(account) };
     });
   },
