@@ -28,6 +28,8 @@ const SWITCHES = [
   '--disable-sync',
   '--hide-crash-restore-bubble',
   '--password-store=basic',
+  // The server answers in the language of the pages, also if the browser itself doesn't speak it.
+  `--accept-lang=${Intl.DateTimeFormat().resolvedOptions().locale}`,
 ];
 
 /** Chromium refuses to start its sandbox for root; elsewhere it stays. */
