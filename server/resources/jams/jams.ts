@@ -6,6 +6,7 @@ import { banMail } from '../../accounts/mails.ts';
 import { readStyles } from '../../data/styles.ts';
 import { onlyColours } from '../../data/columns.ts';
 import { pageOf } from '../../data/page-of.ts';
+import { changeRow } from '../../data/rows.ts';
 import type { ColumnsOf } from '../../data/schema.ts';
 import { signedIn, staff } from '../../frame/caller.ts';
 import { badRequest } from '../../frame/errors.ts';
@@ -15,6 +16,7 @@ import type { Resource } from '../../frame/resource.ts';
 import { calendarRange, readJamsFilter } from '../../jams/filters.ts';
 import { finishDueJams } from '../../jams/finish.ts';
 import {
+  hasPassed,
   LISTED,
   managedJam,
   relationTo,
@@ -224,11 +226,20 @@ const jams = {
 
     app.put<Of>('/api/jams/:jam/unban', { onRequest: staff }, ({ params, account }) => {
       const jam = visibleJam(database, params.jam, account);
+      // What has ended while nobody could take part would be over for good: its hosts set it anew.
+      const isMissed = (name: 'endDate' | 'votingStart' | 'votingEnd') =>
+        !jam.finished && jam.bannedSince && hasPassed(jam[name]) && jam[name]! > jam.bannedSince;
+      const isCutOff = isMissed('endDate');
       database.transaction(() =>
-        database.run(
-          'UPDATE jams SET bannedSince = NULL, banReason = NULL, revalidationSent = 0 WHERE id = ?',
-          jam.id,
-        ),
+        changeRow(database, 'jams', jam.id, {
+          ...(isCutOff && { endDate: null }),
+          // A vote that has only begun meanwhile goes on.
+          ...(isCutOff && isMissed('votingStart') && { votingStart: null }),
+          ...(isMissed('votingEnd') && { votingEnd: null }),
+          bannedSince: null,
+          banReason: null,
+          revalidationSent: false,
+        }),
       );
       return {};
     });
