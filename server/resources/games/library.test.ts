@@ -38,6 +38,23 @@ describe('a player and a game', () => {
     assert.equal((await platform.call('GET /api/user-games')).status, 401);
   });
 
+  it('part from updates that can no longer be downloaded', async () => {
+    await call(`POST /api/user-games/${game}`, {});
+    const versions = async () => {
+      const [{ linuxVersion, htmlVersion }] = (await call('GET /api/user-games')).body.games;
+      return [linuxVersion, htmlVersion];
+    };
+    const change = (changes: string) =>
+      platform.change(`UPDATE games SET ${changes} WHERE id = ?`, game);
+    change("linuxVersion = '2', htmlVersion = '2', htmlDownloadable = 1");
+    assert.deepEqual(await versions(), ['2', '2']);
+    change('htmlDownloadable = 0');
+    assert.deepEqual(await versions(), ['2', '']);
+    change("bannedSince = '2026-01-01'");
+    assert.deepEqual(await versions(), ['', '']);
+    change('bannedSince = NULL');
+  });
+
   it('vote once, and may change their mind', async () => {
     const vote = async (isPositive: boolean) => {
       const { status, body } = await call(`PUT /api/games/${game}/vote`, { isPositive });

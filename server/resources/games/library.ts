@@ -3,7 +3,7 @@ import { signedIn } from '../../frame/caller.ts';
 import { notFound } from '../../frame/errors.ts';
 import { sendList } from '../../frame/long-lists.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { findGame, visibleGame } from '../../games/game.ts';
+import { findGame, visibleGame, type Game } from '../../games/game.ts';
 import { SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../games/summary.ts';
 
 interface Of {
@@ -32,13 +32,17 @@ const library: Resource = {
 
   routes(app, { database }) {
     app.get('/api/user-games', { onRequest: signedIn }, ({ account }, reply) => {
-      const games = database.all<{ id: number }>(
-        'SELECT id FROM library JOIN games ON id = gameId WHERE userId = ? ORDER BY title',
+      const games = database.all<Pick<Game, 'id' | 'bannedSince'>>(
+        'SELECT id, bannedSince FROM library JOIN games ON id = gameId WHERE userId = ? ORDER BY title',
         account.id,
       );
-      return sendList(reply, 'games', games, ({ id }) => {
-        const game = database.get<SummaryRow>(`${SELECT_SUMMARIES} WHERE games.id = ?`, id);
-        return game && toSummary(game);
+      return sendList(reply, 'games', games, ({ id, bannedSince }) => {
+        const row = database.get<SummaryRow>(`${SELECT_SUMMARIES} WHERE games.id = ?`, id);
+        if (!row) return undefined;
+        const game = toSummary(row);
+        // Launchers offer a new version in place of the installed game: never one that nobody gets.
+        if (bannedSince) return { ...game, windowsVersion: '', linuxVersion: '', htmlVersion: '' };
+        return game.htmlDownloadable ? game : { ...game, htmlVersion: '' };
       });
     });
 
