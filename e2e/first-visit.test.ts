@@ -337,6 +337,14 @@ test('the search of who is signed in goes on in their own page', async () => {
   assert.equal(await page.$eval(search, (box) => box.value), 'lantern');
 });
 
+test('who is signed in reads of a missing page only once it is sure', async () => {
+  const isShown = () =>
+    document.querySelector('app-not-found h1')!.checkVisibility({ visibilityProperty: true });
+  const use = async (drawn: Page) => assert.equal(await drawn.evaluate(isShown), false);
+  const page = await useEarly('/games/none', use, developer);
+  await page.waitForFunction(isShown);
+});
+
 /** Comes down to the comments of a game, whose script arrives only after they were used. */
 async function useComments(use: (page: Page) => Promise<void>): Promise<Page> {
   const page = await site.visit('/404');

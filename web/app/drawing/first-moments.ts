@@ -98,11 +98,11 @@ export function firstMoments(tokenKey: string, versionKey: string): void {
   const leave = () => (leftAt = performance.now());
   addEventListener('beforeunload', leave, { signal: waiting.signal });
 
-  // Who is signed in would take what asks them to log in for a lost sign-in. Their own page is on
-  // its way.
+  // Who is signed in would take what asks them to log in for a lost sign-in, and their unpublished
+  // game for a lost one. Their own page is on its way.
   if (storage?.getItem(tokenKey)) {
-    for (const link of document.querySelectorAll('a[routerlink="/login"]')) {
-      const { style } = link.parentElement!;
+    for (const part of document.querySelectorAll('a[routerlink="/login"], app-not-found > h1')) {
+      const { style } = part.parentElement!;
       style.visibility = 'hidden';
       // The sign-in may have ended meanwhile, in another tab. Then the application keeps this page.
       waiting.signal.addEventListener('abort', () => (style.visibility = ''));
