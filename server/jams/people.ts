@@ -1,5 +1,6 @@
 import { findAccount, type Account } from '../accounts/account.ts';
 import type { Database } from '../data/database.ts';
+import { holds, wanted } from '../data/search.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Services } from '../frame/services.ts';
 import { notify } from '../notifications/notify.ts';
@@ -78,5 +79,10 @@ const GROUPS = {
   everybody: `users.id IN (SELECT userId FROM jamParticipants WHERE jamId = ?1 UNION ${HOSTS})`,
 } as const;
 
-export const peopleOf = (database: Database, { id }: Jam, group: keyof typeof GROUPS) =>
-  database.all<Account>(`SELECT * FROM users WHERE ${GROUPS[group]} ORDER BY nick`, id);
+/** Those whose names hold the text, if one is given. */
+export const peopleOf = (database: Database, { id }: Jam, group: keyof typeof GROUPS, name = '') =>
+  database.all<Account>(
+    `SELECT * FROM users WHERE ${GROUPS[group]} AND ${holds('nick')} ORDER BY nick`,
+    id,
+    ...wanted(name),
+  );

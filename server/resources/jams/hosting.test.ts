@@ -289,7 +289,7 @@ describe('hosting a jam', () => {
     assert.equal((await write({ query: 'all', title: 'Held up' })).status, 200);
     assert.match(await platform.mailTo(waiting), /Subject: Held up/);
 
-    const found = await send(host, `GET /api/jams/${jam}/search-users?searchValue=user`);
+    const found = await send(host, `GET /api/jams/${jam}/search-users?searchValue=%C3%BCser`);
     assert.deepEqual(
       found.body.users.map(({ id }: TestUser) => id).sort(),
       [host.id, waiting.id].sort(),

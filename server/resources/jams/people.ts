@@ -46,10 +46,8 @@ const jamPeople: Resource = {
 
     app.get<Of>('/api/jams/:jam/search-users', user, ({ params, query, account }) => {
       const jam = managedJam(database, params.jam, account);
-      const wanted = new Fields(query).text('searchValue', { max: 100 }).trim().toLowerCase();
-      const found = peopleOf(database, jam, 'everybody')
-        .filter(({ nick }) => wanted && nick.toLowerCase().includes(wanted))
-        .slice(0, 10);
+      const name = new Fields(query).text('searchValue', { max: 100 }).trim();
+      const found = name ? peopleOf(database, jam, 'everybody', name).slice(0, 10) : [];
       return {
         users: found.map(({ id, nick, avatar, banner, biography, urlIdentifier }) => ({
           id,
