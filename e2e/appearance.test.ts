@@ -35,6 +35,7 @@ test('a player gives the profile a gradient, and visitors see it', async () => {
   const panel = await owner.$('app-appearance-panel .panel');
   assert.ok(await panel!.isIntersectingViewport({ threshold: 0.9 }));
   await press(owner, 'Cancel');
+  await owner.waitForSelector('app-profile .background:not([style*="sepia"])');
   assert.equal(await background(owner), gradient);
 
   const visitor = await site.visit(`/profile/${id}`, { language: 'es' });
