@@ -1,22 +1,18 @@
 import type { Services } from '../frame/services.ts';
 import { notify } from '../notifications/notify.ts';
 import { isOver, LISTED, type ListedJam } from './jam.ts';
-import { rank } from './votes.ts';
+import { placesOf, withResults } from './results.ts';
 
 /** Closes a jam: its results stand, and everybody who took part hears of it. */
 export function finishJam(services: Services, jam: ListedJam): void {
   const { database } = services;
   database.transaction(() => {
-    const results = rank(database, jam);
-    database.run(
-      'UPDATE jams SET finished = 1, results = ? WHERE id = ?',
-      JSON.stringify(results),
-      jam.id,
-    );
+    const ended = withResults(database, jam);
+    database.run('UPDATE jams SET finished = 1, results = ? WHERE id = ?', ended.results, jam.id);
     const news = { jamId: jam.url, jamName: jam.name, jamIcon: jam.icon };
     const winners = database.all<{ userId: number }>(
       'SELECT userId FROM jamSubmissions WHERE id IN (SELECT value FROM json_each(?))',
-      JSON.stringify(results.flat()),
+      JSON.stringify(placesOf(database, ended).flat()),
     );
     const participants = database.all<{ userId: number }>(
       'SELECT userId FROM jamParticipants WHERE jamId = ? AND isAccepted',

@@ -1,7 +1,6 @@
 import { placesBefore } from '../../web/kernel/jams/moved-answers.ts';
 import type { Database } from '../data/database.ts';
 import type { ListedJam } from './jam.ts';
-import { withoutHidden } from './results.ts';
 
 /** Stars by the place of their category; none for one that came after the vote. */
 type Ratings = readonly (number | null)[];
@@ -49,7 +48,7 @@ export function votesIn(
 
 /**
  * The places that the votes give, first one first, each with the numbers of its submissions:
- * more than one is a tie. Nobody wins without a vote, nor with a game that can't be found.
+ * more than one is a tie. Nobody wins without a vote.
  */
 export function rank(database: Database, jam: ListedJam): number[][] {
   if (jam.votingType === 'none') return [];
@@ -57,10 +56,9 @@ export function rank(database: Database, jam: ListedJam): number[][] {
     submission,
     score: value ? (mean(value) ?? 0) : total,
   }));
-  const places = [...Map.groupBy(scored, ({ score }) => score)]
+  return [...Map.groupBy(scored, ({ score }) => score)]
     .sort(([one], [other]) => other - one)
     .map(([, tied]) => tied.map(({ submission }) => submission).sort((a, b) => a - b));
-  return withoutHidden(database, places).slice(0, jam.maxWinners);
 }
 
 /** When hosts change the categories, the stars go where theirs went. Part of a transaction. */

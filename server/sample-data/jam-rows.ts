@@ -3,7 +3,7 @@ import { insertRow } from '../data/rows.ts';
 import type { Pictures } from '../data/pictures.ts';
 import type { Jam } from '../jams/jam.ts';
 import { BANNER, ICON } from '../jams/pictures.ts';
-import { rank } from '../jams/votes.ts';
+import { withResults } from '../jams/results.ts';
 import { paintBanner, paintIcon } from './emblems.ts';
 import { JAMS } from './jams.ts';
 import { addressWord, type Known } from './known.ts';
@@ -83,7 +83,8 @@ export function addJams(
       }
     }
     if (!jam.isFinished) continue;
-    const results = rank(database, database.get<Jam>('SELECT * FROM jams WHERE id = ?', jamId)!);
-    database.run('UPDATE jams SET results = ? WHERE id = ?', JSON.stringify(results), jamId);
+    const ended = database.get<Jam>('SELECT * FROM jams WHERE id = ?', jamId)!;
+    const { results } = withResults(database, ended);
+    database.run('UPDATE jams SET results = ? WHERE id = ?', results, jamId);
   }
 }

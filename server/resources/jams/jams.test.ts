@@ -199,7 +199,7 @@ describe('game jams', () => {
     assert.deepEqual(await toldTo(games[0]), ['jamFinished']);
   });
 
-  it('let the next game win where the first one was banned before the end', async () => {
+  it('let the next game win while the first one is banned', async () => {
     const jam = addJam({ maxWinners: 1 });
     const [first, next] = [await entrant(jam), await entrant(jam)];
     startVoting(jam);
@@ -210,11 +210,20 @@ describe('game jams', () => {
     ] as const) {
       await send(user, `POST /api/jams/${jam}/vote-game`, { gameId, isPendingGame: false });
     }
-    platform.change('UPDATE games SET bannedSince = ? WHERE id = ?', inDays(0), first.gameId);
+    const ban = (since: string | null) =>
+      platform.change('UPDATE games SET bannedSince = ? WHERE id = ?', since, first.gameId);
+    const winners = async () =>
+      (await platform.call(`GET /api/jams/${jam}/winners`)).body.winners.map(
+        (place: { id: number }[]) => place.map(({ id }) => id),
+      );
+    ban(inDays(0));
     platform.change('UPDATE jams SET votingEnd = ? WHERE id = ?', inDays(-0.5), jam);
     await send(host, `PUT /api/jams/${jam}/finish-jam-manual`, {});
-    const { winners } = (await platform.call(`GET /api/jams/${jam}/winners`)).body;
-    assert.equal(winners[0]?.[0].id, next.gameId);
+    assert.deepEqual(await winners(), [[next.gameId]]);
+    ban(null);
+    assert.deepEqual(await winners(), [[first.gameId]]);
+    ban(inDays(0));
+    assert.deepEqual(await winners(), [[next.gameId]]);
   });
 
   it('give the mean of the stars, and end by themselves if they are to', async () => {

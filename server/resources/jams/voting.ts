@@ -6,9 +6,8 @@ import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { finishJam } from '../../jams/finish.ts';
 import { hostedJam, isOver, isVoting, relationTo, visibleJam, type Jam } from '../../jams/jam.ts';
-import { placesOf, withHidden } from '../../jams/results.ts';
+import { placesOf, withHidden, withResults } from '../../jams/results.ts';
 import { listPlaces, submissionOf } from '../../jams/submissions.ts';
-import { rank } from '../../jams/votes.ts';
 import { readGameReference, readListedGame, takesLongLists } from './participation.ts';
 
 interface Of {
@@ -111,7 +110,8 @@ const voting: Resource = {
 
     app.get<Of>('/api/jams/:jam/results-preview', user, async ({ params, account }) => {
       const jam = hostedJam(database, params.jam, account);
-      return { resultsPreview: await listPlaces(services, jam, rank(database, jam)) };
+      const places = placesOf(database, withResults(database, jam));
+      return { resultsPreview: await listPlaces(services, jam, places) };
     });
 
     app.put<Of>('/api/jams/:jam/finish-jam-manual', user, ({ params, account }) => {
