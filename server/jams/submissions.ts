@@ -277,7 +277,8 @@ export function checkEntry(
     throw forbidden(REFUSALS.answers);
   }
   const hasEntered = database.get(
-    'SELECT 1 FROM jamSubmissions WHERE jamId = ? AND userId = ?',
+    `SELECT 1 FROM jamSubmissions s LEFT JOIN games ON games.id = gameId
+     WHERE jamId = ? AND s.userId = ? AND (gameId IS NULL OR ${PUBLIC})`,
     jam.id,
     account.id,
   );
@@ -304,6 +305,8 @@ export function enterGame(
       date,
     );
   }
+  // One that can't be found any more, such as a banned one, makes room.
+  database.run('DELETE FROM jamSubmissions WHERE jamId = ? AND userId = ?', jam.id, account.id);
   database.run(
     `INSERT INTO jamSubmissions (jamId, userId, ${referenceColumn(game)}, answers, date)
      VALUES (?, ?, ?, ?, ?)`,

@@ -67,6 +67,8 @@ describe('game jams', () => {
 
     const { game } = (await platform.call(`GET /api/games/${fresh}`)).body;
     assert.deepEqual(game.jam.customFieldsResponses, ['Pen']);
+    platform.change('UPDATE games SET bannedSince = ? WHERE id = ?', inDays(0), fresh!);
+    assert.equal((await submit(other)).status, 200, 'the first one has been banned');
 
     assert.equal((await send(user, `DELETE /api/jams/${jam}/leave-jam`)).status, 200);
     const { totalItems } = (await platform.call(`GET /api/jams/${jam}/submissions`)).body;
