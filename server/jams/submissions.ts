@@ -263,13 +263,15 @@ export function checkEntry(
 ): void {
   const isLate = lateCode !== undefined && lateCode === jam.lateSubmissionCode;
   const { isCreator, isHost, isAccepted } = relationTo(database, jam, account);
-  if (lateCode !== undefined && !isLate) throw forbidden(REFUSALS.late);
+  // Who followed the link for late games of one jam may have chosen another one, and needs no code.
+  const refusal = (reason: 'stranger' | 'time') =>
+    forbidden(REFUSALS[lateCode === undefined ? reason : 'late']);
   // A jam without a vote may have closed by itself at its end: no results stand against a late game.
   const mayFollow = wasInTime || (isLate && jam.automaticFinish);
   const isClosed = jam.finished && !(mayFollow && jam.votingType === 'none');
   if (jam.bannedSince || isClosed) throw forbidden(REFUSALS.closed);
-  if (!isLate && !isCreator && !isHost && !isAccepted) throw forbidden(REFUSALS.stranger);
-  if (!isLate && !wasInTime && !takesGames(jam)) throw forbidden(REFUSALS.time);
+  if (!isLate && !isCreator && !isHost && !isAccepted) throw refusal('stranger');
+  if (!isLate && !wasInTime && !takesGames(jam)) throw refusal('time');
   const fields = JSON.parse(jam.customFields) as CustomField[];
   if (questions && !isDeepStrictEqual(questions, fields)) throw forbidden(REFUSALS.changed);
   const given = Array.isArray(answers) ? answers : [];

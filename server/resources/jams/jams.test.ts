@@ -103,7 +103,7 @@ describe('game jams', () => {
     const cohost = await verified();
     platform.change('INSERT INTO jamHosts (jamId, userId) VALUES (?, ?)', jam, cohost.id);
     const gameId = addGame(platform, cohost, { launchDate: inDays(-1) });
-    const entry = { gameId, isPendingGame: false };
+    const entry = { gameId, isPendingGame: false, lateSubmissionCode: 'for another jam' };
     assert.equal((await send(cohost, `PUT /api/jams/${jam}/submit-game`, entry)).status, 200);
   });
 
