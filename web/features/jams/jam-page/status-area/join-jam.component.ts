@@ -38,7 +38,7 @@ import { JamDetailsStore, type ShownJam } from '../jam-details.store';
       class="button button--primary"
       [style]="store.look().buttons"
       [disabled]="store.isLoading('join') || (needsCode && !invitationControl.value.trim())"
-      (click)="actions.joinJam(invitationControl.value.trim())"
+      (click)="actions.joinJam(needsCode ? invitationControl.value.trim() : '')"
       i18n="@@jams.join"
     >
       Join
