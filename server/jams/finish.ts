@@ -1,18 +1,21 @@
 import type { Services } from '../frame/services.ts';
 import { notify } from '../notifications/notify.ts';
 import { isOver, LISTED, type ListedJam } from './jam.ts';
-import { placesOf, withResults } from './results.ts';
+import { placesOf, withHidden, withResults } from './results.ts';
 
 /** Closes a jam: its results stand, and everybody who took part hears of it. */
 export function finishJam(services: Services, jam: ListedJam): void {
   const { database } = services;
   database.transaction(() => {
     const ended = withResults(database, jam);
-    database.run('UPDATE jams SET finished = 1, results = ? WHERE id = ?', ended.results, jam.id);
+    const places = placesOf(database, ended);
+    // Who is told of a win in place of a banned game keeps it when that one returns.
+    const results = JSON.stringify(withHidden(database, ended, places));
+    database.run('UPDATE jams SET finished = 1, results = ? WHERE id = ?', results, jam.id);
     const news = { jamId: jam.url, jamName: jam.name, jamIcon: jam.icon };
     const winners = database.all<{ userId: number }>(
       'SELECT userId FROM jamSubmissions WHERE id IN (SELECT value FROM json_each(?))',
-      JSON.stringify(placesOf(database, ended).flat()),
+      JSON.stringify(places.flat()),
     );
     const participants = database.all<{ userId: number }>(
       'SELECT userId FROM jamParticipants WHERE jamId = ? AND isAccepted',

@@ -1,6 +1,6 @@
 import type { Database } from '../data/database.ts';
 import { PUBLIC } from '../games/game.ts';
-import type { Jam, ListedJam } from './jam.ts';
+import type { ListedJam } from './jam.ts';
 import { rank } from './votes.ts';
 
 /** Leaves out games that have left their jam, or can't be found any more: the next ones move up. */
@@ -42,7 +42,7 @@ export function placesOf(database: Database, jam: ListedJam): number[][] {
  */
 export function withHidden(
   database: Database,
-  jam: Jam,
+  jam: ListedJam,
   decided: readonly (readonly number[])[],
 ): number[][] {
   const known = new Set([...placesOf(database, jam), ...decided].flat());

@@ -199,6 +199,8 @@ describe('game jams', () => {
     assert.equal(game.jam.place, 1);
     assert.equal((await save([[third]])).status, 200);
     assert.deepEqual(await toldTo(games[0]), ['jamFinished']);
+    platform.change('UPDATE games SET bannedSince = ? WHERE id = ?', inDays(0), third!);
+    assert.deepEqual(await winners(), [[first]], 'the next one by the votes');
   });
 
   it('let the next game win while the first one is banned', async () => {
@@ -223,7 +225,7 @@ describe('game jams', () => {
     await send(host, `PUT /api/jams/${jam}/finish-jam-manual`, {});
     assert.deepEqual(await winners(), [[next.gameId]]);
     ban(null);
-    assert.deepEqual(await winners(), [[first.gameId]]);
+    assert.deepEqual(await winners(), [[first.gameId], [next.gameId]], 'both keep their win');
     ban(inDays(0));
     assert.deepEqual(await winners(), [[next.gameId]]);
   });
