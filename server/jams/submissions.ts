@@ -263,15 +263,15 @@ export function checkEntry(
 ): void {
   const isLate = lateCode !== undefined && lateCode === jam.lateSubmissionCode;
   const { isCreator, isHost, isAccepted } = relationTo(database, jam, account);
-  // Who followed the link for late games of one jam may have chosen another one, and needs no code.
-  const refusal = (reason: 'stranger' | 'time') =>
-    forbidden(REFUSALS[lateCode === undefined ? reason : 'late']);
+  const isOpen = wasInTime || takesGames(jam);
+  // Who followed the link for late games of one jam may have chosen another one, which needs no code.
+  if (lateCode !== undefined && !isLate && !isOpen) throw forbidden(REFUSALS.late);
   // A jam without a vote may have closed by itself at its end: no results stand against a late game.
   const mayFollow = wasInTime || (isLate && jam.automaticFinish);
   const isClosed = jam.finished && !(mayFollow && jam.votingType === 'none');
   if (jam.bannedSince || isClosed) throw forbidden(REFUSALS.closed);
-  if (!isLate && !isCreator && !isHost && !isAccepted) throw refusal('stranger');
-  if (!isLate && !wasInTime && !takesGames(jam)) throw refusal('time');
+  if (!isLate && !isCreator && !isHost && !isAccepted) throw forbidden(REFUSALS.stranger);
+  if (!isLate && !isOpen) throw forbidden(REFUSALS.time);
   const fields = JSON.parse(jam.customFields) as CustomField[];
   if (questions && !isDeepStrictEqual(questions, fields)) throw forbidden(REFUSALS.changed);
   const given = Array.isArray(answers) ? answers : [];
