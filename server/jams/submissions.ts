@@ -280,7 +280,7 @@ export function checkEntry(
   }
   const hasEntered = database.get(
     `SELECT 1 FROM jamSubmissions s LEFT JOIN games ON games.id = gameId
-     WHERE jamId = ? AND s.userId = ? AND (gameId IS NULL OR ${PUBLIC})`,
+     WHERE jamId = ? AND s.userId = ? AND bannedSince IS NULL`,
     jam.id,
     account.id,
   );
@@ -307,7 +307,7 @@ export function enterGame(
       date,
     );
   }
-  // One that can't be found any more, such as a banned one, makes room.
+  // A banned one makes room.
   database.run('DELETE FROM jamSubmissions WHERE jamId = ? AND userId = ?', jam.id, account.id);
   database.run(
     `INSERT INTO jamSubmissions (jamId, userId, ${referenceColumn(game)}, answers, date)
