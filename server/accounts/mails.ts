@@ -125,21 +125,25 @@ export const movedMail = (account: Account, newEmail: string): Mail =>
 
 const BAN: Record<
   Account['language'],
-  (nick: string, title: string, reason: string) => Omit<Mail, 'to'>
+  (nick: string, title: string, reason: string, page: string) => Omit<Mail, 'to'>
 > = {
-  en: (nick, title, reason) => ({
+  en: (nick, title, reason, page) => ({
     subject: `${title} has been banned`,
     text: `Hi ${nick},
 
-Our moderators have banned ${title}. It is hidden until you have mended what is wrong and asked for a new review on its page.
+Our moderators have banned ${title}. It is hidden until they lift the ban. Once you have mended what is wrong, log in and ask them for a new review on its page:
+
+${page}
 
 Reason: ${reason}`,
   }),
-  es: (nick, title, reason) => ({
+  es: (nick, title, reason, page) => ({
     subject: `Baneo de ${title}`,
     text: `Hola, ${nick}:
 
-Nuestros moderadores han baneado ${title}. No se mostrará a nadie hasta que corrijas el problema y pidas una nueva revisión en su página.
+Nuestros moderadores han baneado ${title}. No se mostrará a nadie hasta que levanten el baneo. Cuando hayas corregido el problema, inicia sesión y pídeles una nueva revisión en su página:
+
+${page}
 
 Motivo: ${reason}`,
   }),
@@ -191,7 +195,8 @@ export const banMail = (
   { email, language, nick }: Account,
   title: string,
   reason: string,
+  page: string,
 ): Mail => ({
   to: email,
-  ...BAN[language](nick, title, reason),
+  ...BAN[language](nick, title, reason, page),
 });

@@ -16,7 +16,8 @@ it('a banned game is hidden until its developer has asked staff for a new review
   assert.equal(await put(developer, 'ban'), 403);
   assert.equal(await put(moderator, 'ban'), 200);
   assert.equal(await isPublic(), false);
-  assert.match(await platform.mailTo(developer), /Kite has been banned[^]+Reason: Spam/);
+  const mail = new RegExp(`Kite has been banned[^]+/games/${id}\n[^]+Reason: Spam`);
+  assert.match(await platform.mailTo(developer), mail);
   const { notifications } = (await platform.call('GET /api/notifications', developer)).body;
   assert.deepEqual([notifications[0].type, notifications[0].reason], ['gameBanned', 'Spam']);
   assert.deepEqual(await waiting(), { games: [] });

@@ -16,7 +16,7 @@ interface Of {
 /** Bans, what developers can do about them, and the games that the platform puts forward. */
 const gameModeration: Resource = {
   routes(app, services) {
-    const { database, outbox } = services;
+    const { database, outbox, settings } = services;
 
     app.get('/api/games/revalidation', { onRequest: staff }, () => ({
       games: database
@@ -43,7 +43,9 @@ const gameModeration: Resource = {
           revalidationSent: false,
         });
         notify(services, game.developerId, { type: 'gameBanned', gameId: game.id, reason });
-        const mail = banMail(findAccount(database, game.developerId)!, game.title, reason);
+        const developer = findAccount(database, game.developerId)!;
+        const page = `${settings.server}/${developer.language}/games/${game.id}`;
+        const mail = banMail(developer, game.title, reason, page);
         database.afterCommit(() => outbox.send(mail));
       });
       return {};

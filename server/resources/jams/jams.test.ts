@@ -377,7 +377,7 @@ describe('game jams', () => {
     const ban = (user: TestUser) => send(user, `PUT /api/jams/${jam}/ban`, { reason: 'Spam' });
     assert.equal((await ban(host)).status, 403);
     assert.equal((await ban(moderator)).status, 200);
-    assert.match(await platform.mailTo(host), /has been banned[^]+Reason: Spam/);
+    assert.match(await platform.mailTo(host), /has been banned[^]+\/jams\/[^]+Reason: Spam/);
     assert.deepEqual(await ids('name=harvest'), []);
     assert.equal((await platform.call(`GET /api/jams/${jam}`)).status, 404);
     assert.equal((await send(host, `PUT /api/jams/${jam}/send-revalidation`, {})).status, 200);

@@ -100,7 +100,7 @@ const jams = {
   chore: finishDueJams,
 
   routes(app, services) {
-    const { database, outbox } = services;
+    const { database, outbox, settings } = services;
 
     app.get('/api/jams', (request, reply) => {
       finishDueJams(services);
@@ -218,7 +218,9 @@ const jams = {
           jam.id,
         );
         notify(services, jam.creatorId, { type: 'jamBanned', jamId: jam.url, reason });
-        const mail = banMail(findAccount(database, jam.creatorId)!, jam.name, reason);
+        const creator = findAccount(database, jam.creatorId)!;
+        const page = `${settings.server}/${creator.language}/jams/${jam.id}`;
+        const mail = banMail(creator, jam.name, reason, page);
         database.afterCommit(() => outbox.send(mail));
       });
       return {};
