@@ -24,8 +24,11 @@ const homeBanners: Resource = {
         database.get<object>(
           `SELECT homeBanners.banner, coalesce(? || '/events/' || events.url, link) AS link
            FROM homeBanners LEFT JOIN events ON events.id = eventId
-           WHERE shownSince IS NOT NULL ORDER BY shownSince DESC, homeBanners.id DESC LIMIT 1`,
+           -- Hosts may forget to finish an event: it would hide those that go on.
+           WHERE shownSince IS NOT NULL AND coalesce(endDate NOT BETWEEN shownSince AND ?, TRUE)
+           ORDER BY shownSince DESC, homeBanners.id DESC LIMIT 1`,
           settings.server,
+          new Date().toISOString(),
         ) ?? { banner: null, link: null },
     );
   },

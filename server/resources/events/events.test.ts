@@ -193,6 +193,11 @@ describe('events', () => {
       banner: (await read(older.id)).homeBanner.file,
       link: `${link}-moved`,
     });
+    // It ends, and its hosts forget to say so.
+    await change(older.id, { endDate: new Date().toISOString() });
+    assert.equal((await banner()).link, `${platform.settings.server}/events/${newer.word}`);
+    await change(older.id, { endDate: 'null' });
+    assert.equal((await banner()).link, `${link}-moved`);
     assert.equal(await turn(older.id, 'finish'), 200);
     assert.equal((await banner()).link, `${platform.settings.server}/events/${newer.word}`);
     assert.equal(await turn(older.id, 'set-active'), 400);
