@@ -117,6 +117,23 @@ export function checkOpen({ finished }: Jam, changes: Row): void {
   }
 }
 
+/** Who has given a vote can't take it back: one of another kind would count for nothing, or too much. */
+export function checkVotes(database: Database, { id, votingType }: Jam): void {
+  if (votingType === 'none') return;
+  const other = database.get(
+    `SELECT 1 FROM jamVotes JOIN jamSubmissions s ON s.id = submissionId
+     WHERE jamId = ? AND (ratings IS NULL) = ?`,
+    id,
+    votingType === 'rating',
+  );
+  if (other) {
+    throw badRequest({
+      en: 'There are votes already: the voting type can no longer be changed',
+      es: 'Ya hay votos: el tipo de votación ya no se puede cambiar',
+    });
+  }
+}
+
 type Dates = Pick<Jam, (typeof DATES)[number]>;
 
 /** Refuses what no jam can run by. */

@@ -8,7 +8,13 @@ import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { checkAddress } from '../../jams/address.ts';
 import { moveAnswers } from '../../jams/answers.ts';
-import { JAM_COLUMNS, checkOpen, checkRules, dropUnusedVoting } from '../../jams/changes.ts';
+import {
+  JAM_COLUMNS,
+  checkOpen,
+  checkRules,
+  checkVotes,
+  dropUnusedVoting,
+} from '../../jams/changes.ts';
 import { managedJam, visibleJam, type CustomField, type Jam } from '../../jams/jam.ts';
 import { acceptWaiting, addHosts, removeHost } from '../../jams/people.ts';
 import { moveNews } from '../../jams/news.ts';
@@ -48,6 +54,7 @@ const jamEditing: Resource = {
             dropUnusedVoting(database, id);
             const changed = visibleJam(database, id, account);
             checkRules(changed);
+            if (changed.votingType !== jam.votingType) checkVotes(database, changed);
             moveAnswers(database, id, questionsOf(jam), questionsOf(changed));
             moveRatings(database, id, categoriesOf(jam), categoriesOf(changed));
             moveNews(database, jam, changed);

@@ -293,6 +293,9 @@ describe('game jams', () => {
     await change('["Fun","Graphics"]');
     const { submissions } = (await platform.call(`GET /api/jams/${jam}/submissions`)).body;
     assert.deepEqual(submissions[0].votes, { total: 2, value: [4, 2] });
+    // Stars would count as single votes, the worst like the best.
+    const { status } = await send(host, `PUT /api/jams/${jam}/update`, { votingType: 'single' });
+    assert.equal(status, 400);
     platform.change("UPDATE jams SET votingType = 'single' WHERE id = ?", jam);
     assert.deepEqual([await vote(stars), await vote({})], [403, 200]);
   });
