@@ -58,11 +58,15 @@ export function toJam(database: Database, jam: Jam, caller: Account | null) {
     ...(isInsider(database, jam, caller) && { invitationCode, lateSubmissionCode }),
     editionOf: original ?? null,
     otherEditions: database.all(
-      `SELECT ${EDITION} FROM jams
-       WHERE editionOf IN (?, ?) AND id <> ? AND ${isOpen} ORDER BY id DESC`,
+      `WITH RECURSIVE series (id) AS (
+         SELECT ?1
+         UNION SELECT editionOf FROM series JOIN jams USING (id) WHERE editionOf IS NOT NULL
+         UNION SELECT jams.id FROM series JOIN jams ON editionOf = series.id
+       )
+       SELECT ${EDITION} FROM jams
+       WHERE id IN series AND id NOT IN (?1, ?2) AND ${isOpen} ORDER BY id DESC`,
       jam.id,
-      jam.editionOf,
-      jam.id,
+      jam.editionOf ?? 0,
     ),
     creator: toMember(findAccount(database, jam.creatorId)!),
     hosts: database

@@ -158,6 +158,20 @@ describe('hosting a jam', () => {
     assert.equal((await update(jam, { name: 'Mine' }, guest)).status, 403);
   });
 
+  it('leads to each other edition, also of a series in which each continues the one before', async () => {
+    const first = addJam(platform, host);
+    const second = addJam(platform, host, { editionOf: first });
+    const banned = addJam(platform, host, { editionOf: second, bannedSince: inDays(-1) });
+    const fourth = addJam(platform, host, { editionOf: banned });
+    const editions = async (jam: number) => {
+      const { editionOf, otherEditions } = await read(jam);
+      return [editionOf?.id, otherEditions.map(({ id }: { id: number }) => id)];
+    };
+    assert.deepEqual(await editions(first), [undefined, [fourth, second]]);
+    assert.deepEqual(await editions(second), [first, [fourth]]);
+    assert.deepEqual(await editions(fourth), [undefined, [second, first]]);
+  });
+
   it('gets no more time once it has ended', async () => {
     const jam = addJam(platform, host, { finished: 1 });
     const { status, body } = await update(jam, { endDate: inDays(9) });
