@@ -1,7 +1,7 @@
 import { pictureFile } from '@backend/testing/pictures';
 import type { Jam } from '@kernel/records/jam';
 import { JamForm, type JamValues } from '../fields/jam-form';
-import { isVotingTooEarly } from '../fields/open-tasks';
+import { isVotingTooEarly, openTasks } from '../fields/open-tasks';
 import { changesOf, joinQuestions, valuesOf } from './jam-changes';
 
 const jam = {
@@ -65,6 +65,21 @@ describe('the changes of a jam', () => {
     expect(isEarly({ endDate: day(9) }, { votingStart: null })).toBe(true);
     // The voting is on already.
     expect(isEarly({ votingEnd: day(9) }, { votingStart: day(4) })).toBe(false);
+  });
+
+  it('need a start beside an end, by which alone the jam would close', () => {
+    const lacks = (changes: Partial<JamValues>) => {
+      form.patchValue(changes);
+      return openTasks(form, false)
+        .flat()
+        .filter((task) => task.includes('start date first'));
+    };
+    const [start, end] = [new Date('2030-01-01'), new Date('2030-01-05')];
+    form.follow({ ...valuesOf(jam), votingStart: null, votingEnd: end });
+    expect(lacks({ name: 'Kite' })).toEqual([]);
+    expect(lacks({ endDate: end })).toEqual(['Select the voting start date first']);
+    expect(lacks({ votingStart: end, startDate: null })).toEqual(['Select the start date first']);
+    expect(lacks({ startDate: start, votingStart: null, votingType: 'none' })).toEqual([]);
   });
 
   it('leave the questions of another host in place', () => {

@@ -1,9 +1,18 @@
 import { type Tasks, openOnes } from '@ui-kit/wizard/tasks';
+import type { JamDate } from './fixed-dates';
 import type { JamForm } from './jam-form';
 
 const isReversed = (start: Date | null, end: Date | null) => !!start && !!end && end <= start;
 
-const basics = ({ pictures, controls }: JamForm): Tasks => {
+/** An end alone would close the jam, or its voting, before anybody could take part. */
+const lacksStart = (form: JamForm, start: JamDate, end: JamDate, ...others: JamDate[]): boolean => {
+  const changes = form.changes();
+  const isNew = [start, end, ...others].some((date) => date in changes);
+  return isNew && !form.controls[start].value && !!form.controls[end].value;
+};
+
+const basics = (form: JamForm): Tasks => {
+  const { pictures, controls } = form;
   const { name, description, startDate, endDate } = controls;
   const isMissing = ({ file, current, isInvalid }: (typeof pictures)['icon']) =>
     !current() && (!file() || isInvalid());
@@ -12,6 +21,10 @@ const basics = ({ pictures, controls }: JamForm): Tasks => {
     [isMissing(pictures.icon), $localize`:@@jam-hosting.todo.icon:Select an icon`],
     [name.invalid, $localize`:@@jam-hosting.todo.name:Write the name`],
     [description.invalid, $localize`:@@jam-hosting.todo.description:Write the description`],
+    [
+      lacksStart(form, 'startDate', 'endDate'),
+      $localize`:@@jam-hosting.end.first:Select the start date first`,
+    ],
     [
       isReversed(startDate.value, endDate.value),
       $localize`:@@jam-hosting.todo.dates:Let the jam end after it starts`,
@@ -60,6 +73,10 @@ const voting = (form: JamForm): Tasks => {
     [
       hasVoting && maxWinners.invalid,
       $localize`:@@jam-hosting.todo.winners:Give the number of winners as a whole number`,
+    ],
+    [
+      hasVoting && lacksStart(form, 'votingStart', 'votingEnd', 'endDate'),
+      $localize`:@@jam-hosting.votingEnd.first:Select the voting start date first`,
     ],
     [
       hasVoting && isReversed(votingStart.value, votingEnd.value),
