@@ -1,5 +1,6 @@
 import {
   Component,
+  ElementRef,
   Injector,
   type OnInit,
   computed,
@@ -78,6 +79,7 @@ export class DialogSubmitGame implements OnInit {
   readonly refused = output<void>();
 
   protected readonly store = inject(SubmitGameDialogStore);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly toasts = inject(ToastService);
@@ -155,8 +157,10 @@ export class DialogSubmitGame implements OnInit {
     });
   }
 
+  /** Whoever has closed the dialog doesn't miss them. */
   private typedAnswers(): object {
     const answers = this.questions().map(typedIn);
-    return answers.some(({ value }) => [value].flat().some(Boolean)) ? { answers } : {};
+    const isOpen = this.host.closest('dialog')?.open;
+    return isOpen && answers.some(({ value }) => [value].flat().some(Boolean)) ? { answers } : {};
   }
 }
