@@ -32,7 +32,12 @@ export class JamActions {
 
   joinJam(invitationCode: string): void {
     void this.store.joinJam(invitationCode || undefined, {
-      ...this.answer($localize`:@@jams.joined:You joined the jam`),
+      onSuccess: () =>
+        this.succeed(
+          this.store.permissions.isAccepted()
+            ? $localize`:@@jams.joined:You joined the jam`
+            : $localize`:@@jams.join.pending:Participation pending`,
+        ),
       // Where no code was sent, none is wrong: something else keeps the visitor out, such as a ban.
       onError: (error) => this.explain(invitationCode ? error : (causeOf(error) as Error)),
     });
@@ -63,14 +68,13 @@ export class JamActions {
     });
   }
 
-  /** Whatever the visitor has done may have changed the jam's numbers, games and rights. */
   private answer(text: string): Outcome<void> {
-    return {
-      onSuccess: () => {
-        this.toasts.success(SUCCESS, text);
-        void this.store.refresh();
-      },
-      onError: this.explain,
-    };
+    return { onSuccess: () => this.succeed(text), onError: this.explain };
+  }
+
+  /** Whatever the visitor has done may have changed the jam's numbers, games and rights. */
+  private succeed(text: string): void {
+    this.toasts.success(SUCCESS, text);
+    void this.store.refresh();
   }
 }
