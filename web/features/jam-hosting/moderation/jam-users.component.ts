@@ -6,6 +6,7 @@ import { LucideCheck, LucideShield, LucideX } from '@ui-kit/icons';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import type { JamParticipant } from '@kernel/records/jam';
+import { isGone } from '@kernel/toasts/failure-reason';
 import { SUCCESS, ToastService } from '@kernel/toasts/toast.service';
 import { DeleteConfirmDialog } from '@ui-kit/confirm-dialogs/delete-confirm-dialog.component';
 import { DialogComponent } from '@ui-kit/dialog/dialog.component';
@@ -60,6 +61,11 @@ export class JamUsersComponent implements OnInit {
     void this.store.acceptJamUser(this.jamId(), id, {
       onSuccess: () =>
         this.toasts.success(SUCCESS, $localize`:@@jam-hosting.mod.accepted:User accepted for jam`),
+      onError: (failure) => {
+        this.toasts.failure(failure);
+        // Another host has removed them meanwhile.
+        if (isGone(failure)) this.getPage(this.store.page());
+      },
     });
   }
 
