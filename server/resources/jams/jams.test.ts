@@ -386,11 +386,15 @@ describe('game jams', () => {
     assert.equal((await send(host, `PUT /api/jams/${jam}/send-revalidation`, {})).status, 200);
     const { banInfo } = (await send(host, `GET /api/jams/${jam}`)).body.jam;
     assert.deepEqual([banInfo.reason, banInfo.revalidationSent], ['Spam', true]);
-    const days = [inDays(-3), inDays(-1), jam];
-    platform.change('UPDATE jams SET bannedSince = ?, endDate = ? WHERE id = ?', ...days);
+    platform.change(
+      `UPDATE jams SET votingType = 'single',
+         bannedSince = ?, endDate = ?, votingStart = ?, votingEnd = ? WHERE id = ?`,
+      ...[-3, -2, -1, 1].map(inDays),
+      jam,
+    );
     assert.equal((await send(moderator, `PUT /api/jams/${jam}/unban`, {})).status, 200);
     assert.deepEqual(await ids('name=harvest'), [jam]);
-    const { endDate, finished } = (await platform.call(`GET /api/jams/${jam}`)).body.jam;
-    assert.deepEqual([endDate, finished], [null, false], 'it would have ended unseen');
+    const { endDate, votingEnd, finished } = (await platform.call(`GET /api/jams/${jam}`)).body.jam;
+    assert.deepEqual([endDate, votingEnd, finished], [null, null, false], 'it would end unseen');
   });
 });

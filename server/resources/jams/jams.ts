@@ -232,12 +232,13 @@ const jams = {
       const isMissed = (name: 'endDate' | 'votingStart' | 'votingEnd') =>
         !jam.finished && jam.bannedSince && hasPassed(jam[name]) && jam[name]! > jam.bannedSince;
       const isCutOff = isMissed('endDate');
+      // A vote that has only begun meanwhile goes on, unless games come first again.
+      const isVoteAhead = isCutOff && isMissed('votingStart');
       database.transaction(() =>
         changeRow(database, 'jams', jam.id, {
           ...(isCutOff && { endDate: null }),
-          // A vote that has only begun meanwhile goes on.
-          ...(isCutOff && isMissed('votingStart') && { votingStart: null }),
-          ...(isMissed('votingEnd') && { votingEnd: null }),
+          ...(isVoteAhead && { votingStart: null }),
+          ...((isVoteAhead || isMissed('votingEnd')) && { votingEnd: null }),
           bannedSince: null,
           banReason: null,
           revalidationSent: false,
