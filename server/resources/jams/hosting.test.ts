@@ -277,7 +277,8 @@ describe('hosting a jam', () => {
       ),
       [[waiting.id, false]],
     );
-    await write({ query: 'all' });
+    // Its host would think that they have read it.
+    assert.equal((await write({ query: 'all' })).status, 400);
     assert.doesNotMatch(await platform.mailTo(waiting), /Subject: Soon/);
 
     const accept = ({ id }: TestUser) =>

@@ -117,6 +117,12 @@ const jamPeople: Resource = {
           });
         }
       }
+      if (!recipients.length) {
+        throw badRequest({
+          en: 'Nobody takes part in this jam yet',
+          es: 'Todavía no participa nadie en esta jam',
+        });
+      }
       await letters.count(account);
       // A jam may have thousands of people, and each mail is a file: others come in between.
       for (let first = 0; first < recipients.length; first += AT_ONCE) {
