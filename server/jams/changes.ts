@@ -108,12 +108,14 @@ export const dropUnusedVoting = (database: Database, jamId: number) =>
     jamId,
   );
 
+export const ENDED = { en: 'This jam has ended', es: 'Esta jam ha terminado' };
+
 const DATES = ['startDate', 'endDate', 'votingStart', 'votingEnd'] as const;
 
 /** Hosts who give more time a moment too late would think that the jam goes on. */
 export function checkOpen({ finished }: Jam, changes: Row): void {
   if (finished && DATES.some((name) => name in changes)) {
-    throw badRequest({ en: 'This jam has ended', es: 'Esta jam ha terminado' });
+    throw badRequest(ENDED);
   }
 }
 

@@ -4,12 +4,19 @@ import { findUnheard, readAttempt } from '../../data/attempts.ts';
 import { readColumns } from '../../data/columns.ts';
 import { changeRow, insertRow } from '../../data/rows.ts';
 import { mustBeVerified, signedIn } from '../../frame/caller.ts';
+import { badRequest } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { Tries } from '../../frame/tries.ts';
 import { checkAddress, isTaken } from '../../jams/address.ts';
-import { JAM_COLUMNS, checkComplete, checkRules, dropUnusedVoting } from '../../jams/changes.ts';
+import {
+  ENDED,
+  JAM_COLUMNS,
+  checkComplete,
+  checkRules,
+  dropUnusedVoting,
+} from '../../jams/changes.ts';
 import { managedJam, visibleJam, type Jam } from '../../jams/jam.ts';
 import { addHosts } from '../../jams/people.ts';
 import { removeJamPictures, saveJamPictures } from '../../jams/pictures.ts';
@@ -88,6 +95,8 @@ const jamCreation: Resource = {
       user,
       ({ params, account }) => {
         const jam = managedJam(database, params.jam, account);
+        // Its winners stand: whoever got the code would be refused.
+        if (jam.finished && jam.votingType !== 'none') throw badRequest(ENDED);
         const lateSubmissionCode = newCode();
         database.transaction(() => changeRow(database, 'jams', jam.id, { lateSubmissionCode }));
         return { lateSubmissionCode };

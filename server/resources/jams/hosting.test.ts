@@ -172,10 +172,12 @@ describe('hosting a jam', () => {
     assert.deepEqual(await editions(fourth), [undefined, [second, first]]);
   });
 
-  it('gets no more time once it has ended', async () => {
+  it('gets no more time and no late games once it has ended', async () => {
     const jam = addJam(platform, host, { finished: 1 });
     const { status, body } = await update(jam, { endDate: inDays(9) });
     assert.deepEqual([status, body.message], [400, 'This jam has ended']);
+    const late = await send(host, `PUT /api/jams/${jam}/generate-late-submission`, {});
+    assert.equal(late.status, 400);
   });
 
   it('takes the news that were sent about it along to its new address', async () => {

@@ -2,6 +2,7 @@ import { isStaff, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { ENDED } from '../../jams/changes.ts';
 import type { GameReference } from '../../jams/game-reference.ts';
 import { existingJam, hasPassed, relationTo, visibleJam } from '../../jams/jam.ts';
 import { removeHost, removeParticipant } from '../../jams/people.ts';
@@ -93,7 +94,7 @@ const participation: Resource = {
     app.delete<Of>('/api/jams/:jam/leave-jam', user, ({ params, account }) => {
       const jam = existingJam(database, params.jam);
       // What has been decided stays.
-      if (jam.finished) throw badRequest({ en: 'This jam has ended', es: 'Esta jam ha terminado' });
+      if (jam.finished) throw badRequest(ENDED);
       database.transaction(() => {
         removeParticipant(database, jam.id, account.id);
         removeHost(database, jam.id, account.id);
