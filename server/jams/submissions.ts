@@ -239,6 +239,10 @@ const isAnswer = ({ type, options }: CustomField, answer: unknown): boolean => {
 export const takesGames = (jam: Jam | undefined): boolean =>
   jam !== undefined && !jam.finished && hasPassed(jam.startDate) && !hasPassed(jam.endDate);
 
+/** A jam without a vote may have closed by itself at its end: no results stand against a late game. */
+export const takesLateGames = ({ finished, votingType, automaticFinish }: Jam): boolean =>
+  !finished || (votingType === 'none' && Boolean(automaticFinish));
+
 interface Entry {
   readonly answers: unknown;
   /** What the user was asked. Answers go by their place, and hosts may have others by now. */
@@ -266,9 +270,8 @@ export function checkEntry(
   const isOpen = wasInTime || takesGames(jam);
   // Who followed the link for late games of one jam may have chosen another one, which needs no code.
   if (lateCode !== undefined && !isLate && !isOpen) throw forbidden(REFUSALS.late);
-  // A jam without a vote may have closed by itself at its end: no results stand against a late game.
-  const mayFollow = wasInTime || (isLate && jam.automaticFinish);
-  const isClosed = jam.finished && !(mayFollow && jam.votingType === 'none');
+  const mayFollow = (wasInTime && jam.votingType === 'none') || (isLate && takesLateGames(jam));
+  const isClosed = jam.finished && !mayFollow;
   if (jam.bannedSince || isClosed) throw forbidden(REFUSALS.closed);
   if (!isLate && !isCreator && !isHost && !isAccepted) throw forbidden(REFUSALS.stranger);
   if (!isLate && !isOpen) throw forbidden(REFUSALS.time);

@@ -20,6 +20,7 @@ import {
 import { managedJam, visibleJam, type Jam } from '../../jams/jam.ts';
 import { addHosts } from '../../jams/people.ts';
 import { removeJamPictures, saveJamPictures } from '../../jams/pictures.ts';
+import { takesLateGames } from '../../jams/submissions.ts';
 
 /** What a creator may leave out. */
 const OPTIONAL = {
@@ -95,8 +96,8 @@ const jamCreation: Resource = {
       user,
       ({ params, account }) => {
         const jam = managedJam(database, params.jam, account);
-        // Its winners stand: whoever got the code would be refused.
-        if (jam.finished && jam.votingType !== 'none') throw badRequest(ENDED);
+        // Whoever got the code would be refused.
+        if (!takesLateGames(jam)) throw badRequest(ENDED);
         const lateSubmissionCode = newCode();
         database.transaction(() => changeRow(database, 'jams', jam.id, { lateSubmissionCode }));
         return { lateSubmissionCode };

@@ -176,8 +176,10 @@ describe('hosting a jam', () => {
     const jam = addJam(platform, host, { finished: 1 });
     const { status, body } = await update(jam, { endDate: inDays(9) });
     assert.deepEqual([status, body.message], [400, 'This jam has ended']);
-    const late = await send(host, `PUT /api/jams/${jam}/generate-late-submission`, {});
-    assert.equal(late.status, 400);
+    const openLate = () => send(host, `PUT /api/jams/${jam}/generate-late-submission`, {});
+    assert.equal((await openLate()).status, 400);
+    platform.change("UPDATE jams SET votingType = 'none' WHERE id = ?", jam);
+    assert.equal((await openLate()).status, 400, 'its hosts have closed it');
   });
 
   it('takes the news that were sent about it along to its new address', async () => {
