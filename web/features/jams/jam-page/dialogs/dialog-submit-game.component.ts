@@ -116,8 +116,8 @@ export class DialogSubmitGame implements OnInit {
     return answer as FormArray<FormControl<boolean>>;
   }
 
+  /** The dialog goes with its page. Until then, whoever has typed answers is asked about them. */
   protected submitNewGame(): void {
-    this.dialog().close();
     void this.router.navigate(['/upload'], {
       queryParams: { jam: this.jamId(), lateSubmissionCode: this.lateSubmissionCode() },
     });
