@@ -72,13 +72,17 @@ describe('the changes of a jam', () => {
       form.patchValue(changes);
       return openTasks(form, false)
         .flat()
-        .filter((task) => task.includes('start date first'));
+        .filter((task) => task.includes('start date or clear'));
     };
     const [start, end] = [new Date('2030-01-01'), new Date('2030-01-05')];
     form.follow({ ...valuesOf(jam), votingStart: null, votingEnd: end });
     expect(lacks({ name: 'Kite' })).toEqual([]);
-    expect(lacks({ endDate: end })).toEqual(['Select the voting start date first']);
-    expect(lacks({ votingStart: end, startDate: null })).toEqual(['Select the start date first']);
+    expect(lacks({ endDate: end })).toEqual([
+      'Select the voting start date or clear the voting end date',
+    ]);
+    expect(lacks({ votingStart: end, startDate: null })).toEqual([
+      'Select the start date or clear the end date',
+    ]);
     expect(lacks({ startDate: start, votingStart: null, votingType: 'none' })).toEqual([]);
   });
 

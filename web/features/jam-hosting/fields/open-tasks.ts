@@ -23,7 +23,7 @@ const basics = (form: JamForm): Tasks => {
     [description.invalid, $localize`:@@jam-hosting.todo.description:Write the description`],
     [
       lacksStart(form, 'startDate', 'endDate'),
-      $localize`:@@jam-hosting.end.first:Select the start date first`,
+      $localize`:@@jam-hosting.todo.start:Select the start date or clear the end date`,
     ],
     [
       isReversed(startDate.value, endDate.value),
@@ -76,7 +76,7 @@ const voting = (form: JamForm): Tasks => {
     ],
     [
       hasVoting && lacksStart(form, 'votingStart', 'votingEnd', 'endDate'),
-      $localize`:@@jam-hosting.votingEnd.first:Select the voting start date first`,
+      $localize`:@@jam-hosting.todo.votingStart:Select the voting start date or clear the voting end date`,
     ],
     [
       hasVoting && isReversed(votingStart.value, votingEnd.value),
