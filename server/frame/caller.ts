@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { findAccount, isBanned, type Account } from '../accounts/account.ts';
-import { forbidden, signedOut } from './errors.ts';
+import { badRequest, forbidden, signedOut } from './errors.ts';
 import type { Services } from './services.ts';
 
 declare module 'fastify' {
@@ -31,6 +31,9 @@ export function bearerOf({ headers }: FastifyRequest): string | undefined {
 const PRIVATE =
   /^\/api\/(auth|bug-reports|notifications|push-subscriptions|user-games)\b|\/increment-\w+$/;
 
+/** There, pages take 403 for something else, such as a wrong invitation code. */
+const OTHER_403 = /\/(join|remove-host|remove-collaborator|delete-image|delete-code-tutorials)$/;
+
 const BANNED = {
   en: "Banned users can't change anything that others see",
   es: 'Los usuarios baneados no pueden cambiar nada que vean los demás',
@@ -41,7 +44,8 @@ export const isRead = ({ method }: Pick<FastifyRequest, 'method'>): boolean =>
 
 function refuseBanned(request: FastifyRequest): void {
   if (isRead(request) || !request.caller || !isBanned(request.caller)) return;
-  if (!PRIVATE.test(request.routeOptions.url ?? '')) throw forbidden(BANNED);
+  const { url = '' } = request.routeOptions;
+  if (!PRIVATE.test(url)) throw OTHER_403.test(url) ? badRequest(BANNED) : forbidden(BANNED);
 }
 
 export function recogniseCallers(app: FastifyInstance, services: Services): void {

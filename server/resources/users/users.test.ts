@@ -169,6 +169,8 @@ describe('users', () => {
       assert.equal(await call(route, body), 403, route);
     }
     assert.equal((await save(user, { nick: 'Other' })).status, 403);
+    // Pages take 403 there as "wrong invitation code".
+    assert.equal(await call('POST /api/jams/any/join', { invitationCode: 'right' }), 400);
 
     assert.equal(await call('PUT /api/notifications/mark-as-read'), 200);
     assert.equal(await call(`PUT /api/games/${game}/increment-plays`), 200);
