@@ -18,7 +18,7 @@ import { AccountCardComponent } from '../card/account-card.component';
 import { ERROR, REQUIRED } from '../texts';
 import { PasswordEyeComponent } from '../password-eye/password-eye.component';
 import { ProviderButtonsComponent } from '../providers/provider-buttons.component';
-import { FROM_PROVIDER, ProviderWindow } from '../providers/provider-window';
+import { FROM_PROVIDER, PendingSignIn, ProviderWindow } from '../providers/provider-window';
 import { RequestedPage } from '../providers/requested-page';
 import { LoginStore } from './login.store';
 
@@ -80,6 +80,7 @@ export class LoginComponent {
     // The server knows whose browser comes with a sign-in, but not whose launcher: there, a link
     // with a stranger's would sign its reader in as them.
     const { info } = inject(Router).currentNavigation()?.extras ?? {};
+    if (info instanceof PendingSignIn) this.askForProviderCode(info.token);
     if (!this.store.isDesktop() || info === FROM_PROVIDER) {
       afterNextRender(() => this.takeProviderSignIn());
     }

@@ -11,6 +11,18 @@ interface ProviderReplies {
 /** Tells the login page that a sign-in in its address came from this window, not with a link. */
 export const FROM_PROVIDER = 'from the provider';
 
+/**
+ * Handed on to the login page when the account wants a code too. In the address, it would bring the
+ * site's frame into the launcher's small window.
+ */
+export class PendingSignIn {
+  readonly token: string;
+
+  constructor(token: string) {
+    this.token = token;
+  }
+}
+
 /** The launcher's window in which an outside provider signs the user in. */
 @Injectable()
 export class ProviderWindow {

@@ -75,7 +75,7 @@ describe('RegisterComponent', () => {
 
   it.each([
     ['auth-success', '/login-desktop?token=t', ['OAuth', 'login']],
-    ['auth-pending', '/login-desktop?2faToken=t', ['OAuth', 'register']],
+    ['auth-pending', '/login-desktop', ['OAuth', 'register']],
   ] as const)(
     'leaves the end of a provider sign-in to the login page: %s',
     async (reply, address, sent) => {

@@ -5,7 +5,7 @@ import {
   ReactiveFormsModule,
   Validators,
 } from '@angular/forms';
-import { Params, Router, RouterLink } from '@angular/router';
+import { Router, RouterLink } from '@angular/router';
 import { IpcService } from '@kernel/desktop/ipc.service';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { emailValidator, notBlankValidator } from '@kernel/forms/control-validators';
@@ -18,7 +18,7 @@ import { LoaderComponent } from '@ui-kit/loader/loader.component';
 import { AccountCardComponent } from '../card/account-card.component';
 import { PasswordEyeComponent } from '../password-eye/password-eye.component';
 import { ProviderButtonsComponent } from '../providers/provider-buttons.component';
-import { FROM_PROVIDER, ProviderWindow } from '../providers/provider-window';
+import { FROM_PROVIDER, PendingSignIn, ProviderWindow } from '../providers/provider-window';
 import { RequestedPage } from '../providers/requested-page';
 import { ERROR, LONG_PASSWORD, REQUIRED, SHORT_PASSWORD } from '../texts';
 import { CaptchaComponent } from './captcha/captcha.component';
@@ -108,12 +108,9 @@ export class RegisterComponent {
     );
   }
 
-  redirectToLogin(queryParams?: Params, info?: string): void {
+  redirectToLogin(info?: PendingSignIn): void {
     this.shrinkLoginWindow();
-    void this.router.navigate([this.loginPage], {
-      queryParams: { ...this.requestedPageParams, ...queryParams },
-      info,
-    });
+    void this.router.navigate([this.loginPage], { queryParams: this.requestedPageParams, info });
   }
 
   /** The login page goes on with what the provider's window brought. */
@@ -125,7 +122,7 @@ export class RegisterComponent {
           queryParams: { token },
           info: FROM_PROVIDER,
         }),
-      onPending: (token) => this.redirectToLogin({ '2faToken': token }, FROM_PROVIDER),
+      onPending: (token) => this.redirectToLogin(new PendingSignIn(token)),
     });
   }
 
