@@ -88,13 +88,18 @@ describe('what is typed on a page', () => {
     expect([router.url, asked.mock.calls.length]).toEqual(['/panel/editor', 2]);
   });
 
-  it('is there again after the sign-in has expired, but for files', async () => {
+  it.each([
+    ['a browser, which loads another page', true],
+    ['the launcher, which shows another one first', false],
+  ])('is there again after the sign-in has expired in %s, but for files', async (_, isLoading) => {
     const { harness, page } = await open();
     const date = new Date('2026-05-01T10:00:00Z');
     page.form.patchValue({ text: 'Half a text', date, cover: new File(['x'], 'x.png') });
     TestBed.inject(JwtService).logout();
-    window.dispatchEvent(new Event('pagehide'));
-    page.form.reset();
+    if (isLoading) {
+      window.dispatchEvent(new Event('pagehide'));
+      page.form.reset();
+    }
     await harness.navigateByUrl('/other', OtherPage);
 
     TestBed.inject(JwtService).store(`x.${payload}.x`);

@@ -137,6 +137,8 @@ export function lookAfter(form: TypedForm, care: Care = {}): TypedWork {
   const end = inject(UnfinishedWork).begin(() => {
     // A session that has ended takes the page with it, whatever the user answers.
     const isSignedIn = jwt.loggedIn && jwt.tokenData?.data.id === user;
+    // The launcher shows its login page in place of this one, before the window loads anew.
+    if (!isSignedIn) keep();
     const isAsked = !care.asksNothing && isSignedIn;
     return isAsked && Object.keys(form.changes()).length > 0 ? LEAVE : undefined;
   });
