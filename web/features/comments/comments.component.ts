@@ -1,4 +1,12 @@
-import { Component, type WritableSignal, inject, input, signal } from '@angular/core';
+import {
+  Component,
+  type WritableSignal,
+  effect,
+  inject,
+  input,
+  signal,
+  untracked,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { Hooks } from '@kernel/domain/hooks';
 import { lookAfter } from '@kernel/forms/typed-work';
@@ -50,7 +58,10 @@ export class CommentsComponent {
       },
       { place: `comments on ${kind} ${id()}` },
     );
-    typed.restore();
+    // What was typed before the owner turned comments off waits until it can be seen.
+    effect(() => {
+      if (this.store.seesComments()) untracked(() => typed.restore());
+    });
   }
 
   protected draftOf(name: string): WritableSignal<string> {

@@ -115,7 +115,7 @@ describe('ProfileComponent', () => {
     expect(start!.top).toBeGreaterThan(place!.top - 1);
   });
 
-  it('brings back the reply that a reload has interrupted, on no other profile, and clears it once it is sent', async () => {
+  it('brings back the reply that a reload has interrupted, where it can be seen, and clears it once it is sent', async () => {
     await open({}, { visitor: { id: 9, role: 'USER' } });
     await page.press('Reply');
     const field = () => page.find('app-comment-card .ql-editor')!;
@@ -124,9 +124,11 @@ describe('ProfileComponent', () => {
     window.dispatchEvent(new Event('pagehide'));
     TestBed.resetTestingModule();
 
-    await open({ id: OWNER + 1 }, { visitor: { id: 9, role: 'USER' } });
-    expect(page.toasts).toEqual([]);
-    TestBed.resetTestingModule();
+    for (const elsewhere of [{ id: OWNER + 1 }, { commentsActive: false }]) {
+      await open(elsewhere, { visitor: { id: 9, role: 'USER' } });
+      expect(page.toasts).toEqual([]);
+      TestBed.resetTestingModule();
+    }
 
     const long = { ...comment, id: 3, comment: '<p>And so on.</p>'.repeat(40) };
     await open({}, { visitor: { id: 9, role: 'USER' }, replies: [long] });
