@@ -24,9 +24,9 @@ const TOLD_TIME = 5000;
 export class ToastService {
   private readonly events = new Subject<ToastEvent>();
   readonly toastEvents$: Observable<ToastEvent> = this.events.asObservable();
-  private readonly pageTells = new Subject<void>();
-  /** From now on the page says itself what the last trouble was. */
-  readonly pageTells$: Observable<void> = this.pageTells.asObservable();
+  private readonly takenBack = new Subject<string | undefined>();
+  /** Messages that don't hold any more, or that the page shows itself from now on. */
+  readonly takenBack$: Observable<string | undefined> = this.takenBack.asObservable();
   private lastTrouble = -TOLD_TIME;
 
   success(title: string, message: string, position?: ToastPosition): void {
@@ -59,7 +59,12 @@ export class ToastService {
   /** For what stands on a page in place of something that could not be loaded. */
   leaveTroubleToPage(): void {
     this.lastTrouble = performance.now();
-    this.pageTells.next();
+    this.takeBack(TROUBLE);
+  }
+
+  /** For what a new attempt makes untrue. */
+  takeBack(message: string | undefined): void {
+    this.takenBack.next(message);
   }
 
   private emit(

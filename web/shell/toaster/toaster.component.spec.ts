@@ -55,6 +55,8 @@ describe('ToasterComponent', () => {
     TestBed.createComponent(LoadFailedComponent);
     toasts.failure(failure);
     expect(toaster.currentToasts().map(({ message }) => message)).toEqual(['Taken']);
+    toasts.takeBack('Taken');
+    expect(toaster.currentToasts()).toEqual([]);
   });
 
   it('stacks long messages without covering one', () => {

@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { TROUBLE } from '@kernel/toasts/failure-reason';
 import { ToastEvent, ToastService } from '@kernel/toasts/toast.service';
 import { ToastComponent } from './toast.component';
 
@@ -69,10 +68,10 @@ export class ToasterComponent {
           { ...event, key: ++this.lastKey, height: 0 },
         ]),
       );
-    this.toasts.pageTells$
+    this.toasts.takenBack$
       .pipe(takeUntilDestroyed())
-      .subscribe(() =>
-        this.currentToasts.update((toasts) => toasts.filter(({ message }) => message !== TROUBLE)),
+      .subscribe((taken) =>
+        this.currentToasts.update((toasts) => toasts.filter(({ message }) => message !== taken)),
       );
   }
 }

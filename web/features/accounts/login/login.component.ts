@@ -87,7 +87,7 @@ export class LoginComponent {
   }
 
   logInUser(): void {
-    this.message.set(undefined);
+    this.forgetFailure();
     const { email, password } = this.formLogIn.getRawValue();
     const twoFactorCode = this.form2fa.getRawValue().code || undefined;
     this.store.login(
@@ -106,7 +106,7 @@ export class LoginComponent {
   }
 
   confirmOauth2FA(): void {
-    this.message.set(undefined);
+    this.forgetFailure();
     const { code } = this.form2fa.getRawValue();
     void this.store.confirm2faOauth(
       { twoFactorCode: code },
@@ -125,7 +125,7 @@ export class LoginComponent {
   }
 
   sendPasswordEmail(): void {
-    this.message.set(undefined);
+    this.forgetFailure();
     void this.store.SendPasswordRecoveryEmail(this.formForgot.getRawValue().email, {
       onSuccess: () => {
         this.toasts.success(SUCCESS, $localize`:@@accounts.login.emailSent:Email sent`);
@@ -193,6 +193,11 @@ export class LoginComponent {
     if (this.store.isDesktop()) return this.ipc.send('login');
     const requested = this.route.snapshot.queryParamMap.get('redirectTo');
     this.pages.loadRequested(requested ?? this.pageBeforeProvider);
+  }
+
+  private forgetFailure(): void {
+    this.toasts.takeBack(this.message());
+    this.message.set(undefined);
   }
 
   /** The launcher's login window is too small for a toast beside the line under the form. */

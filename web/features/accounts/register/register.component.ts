@@ -91,6 +91,7 @@ export class RegisterComponent {
   }
 
   registerUser(): void {
+    this.toasts.takeBack(this.message());
     this.message.set(undefined);
     const { email, nick, pass } = this.form.getRawValue();
     this.store.register(
