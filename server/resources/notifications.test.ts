@@ -110,11 +110,11 @@ describe('notifications', () => {
   it('end with what they are about, also when that goes with its developer', async () => {
     const [reader, developer] = [await platform.register(), await platform.register()];
     const games = [addGame(platform, developer), addGame(platform, developer)];
-    for (const gameId of games) {
+    for (const about of [{ profileId: developer.id }, ...games.map((gameId) => ({ gameId }))]) {
       platform.change(
         "INSERT INTO notifications (userId, type, details, date) VALUES (?, 'gameCommentReply', ?, '')",
         reader.id,
-        JSON.stringify({ gameId }),
+        JSON.stringify(about),
       );
     }
     const remove = (path: string) =>
@@ -123,8 +123,8 @@ describe('notifications', () => {
       });
     await remove(`games/delete-published/${games[0]}`);
     assert.deepEqual(
-      (await list(reader)).map(({ gameId }: { gameId: number }) => gameId),
-      [games[1]],
+      (await list(reader)).map(({ gameId }: { gameId?: number }) => gameId),
+      [games[1], undefined],
     );
     await remove('auth/delete-account');
     assert.deepEqual(await list(reader), []);

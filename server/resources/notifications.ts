@@ -54,6 +54,8 @@ const notifications: Resource = {
     CREATE TRIGGER jamRemoved AFTER DELETE ON jams BEGIN
       DELETE FROM notifications WHERE details ->> '$.jamId' = OLD.url;
     END;`,
+    `CREATE INDEX notificationsOfProfile ON notifications (details ->> '$.profileId')
+       WHERE details ->> '$.profileId' IS NOT NULL;`,
   ],
 
   routes(app, { database }) {

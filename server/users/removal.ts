@@ -62,6 +62,8 @@ export async function removeAccount(services: Services, account: Account): Promi
       ),
       jams: database.all<Jam>('SELECT * FROM jams WHERE creatorId = ?', id),
     };
+    // Others were told of answers on this profile.
+    database.run("DELETE FROM notifications WHERE details ->> '$.profileId' = ?", id);
     database.run('DELETE FROM users WHERE id = ?', id);
     return belongings;
   });
