@@ -1,5 +1,5 @@
 import { messageOf } from '../../web/kernel/notifications/notifications.ts';
-import { plainText } from '../../web/kernel/meta/plain-text.ts';
+import { plainLine } from '../../web/kernel/meta/plain-text.ts';
 import type { Language } from '../frame/language.ts';
 import type { Notification } from './notification.ts';
 
@@ -14,7 +14,7 @@ export function pushMessage(
   language: Language,
   server: string,
 ): string {
-  const comment = shorten(plainText(notification.comment?.body ?? ''));
+  const comment = shorten(plainLine(notification.comment?.body ?? ''));
   const { title, text, page } = messageOf(notification, { userId, language, comment });
   const site = `${server}/${language}`;
   return JSON.stringify({

@@ -241,7 +241,7 @@ describe('notifications', () => {
   });
 
   it('are pushed in the language of the browser, with the page they lead to', () => {
-    const comment = { id: 1, body: `<p>${'ñ&amp;'.repeat(50)}</p>` };
+    const comment = { id: 1, body: `<p>Uy.</p><p>${'ñ&amp;'.repeat(50)}</p>` };
     const fromUserData = { name: 'Ana', avatar: '' };
     const { notification } = JSON.parse(
       pushMessage(
@@ -252,7 +252,7 @@ describe('notifications', () => {
       ),
     );
     assert.equal(notification.title, 'Ana ha escrito un comentario');
-    assert.equal(notification.body, `${'ñ&'.repeat(39)}ñ…`);
+    assert.equal(notification.body, `Uy. ${'ñ&'.repeat(37)}ñ…`);
     assert.equal(notification.data.onActionClick.default.url, 'https://example.com/es/games/7');
   });
 });

@@ -20,3 +20,7 @@ export function plainText(html: string): string {
       })
   );
 }
+
+/** The text in one line: paragraphs follow each other without a space in HTML. */
+export const plainLine = (html: string): string =>
+  plainText(html.replaceAll('><', '> <')).replace(/\s+/g, ' ').trim();

@@ -19,7 +19,7 @@ import {
 import { EventAppearanceEditorComponent } from '@features/appearance/index';
 import { AppConstants } from '@kernel/environment/app-constants';
 import { MetaService } from '@kernel/meta/meta.service';
-import { plainText } from '@kernel/meta/plain-text';
+import { plainLine } from '@kernel/meta/plain-text';
 import { SrcsetPipe } from '@kernel/pipes/srcset.pipe';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { ShownEvent } from '@kernel/records/event';
@@ -189,9 +189,7 @@ export class EventDetailsComponent {
 
   private updateMeta({ id, icon, name, description, startDate, endDate }: ShownEvent): void {
     const image = `${this.bucket}/events/${id}/${icon}`;
-    // Paragraphs follow each other without a space.
-    const html = withoutTypedFrames(description).replaceAll('><', '> <');
-    const text = plainText(html).replace(/\s+/g, ' ').trim();
+    const text = plainLine(withoutTypedFrames(description));
     this.meta.updateAll(name, text, image, true);
     this.meta.setCanonicalUrl(`events/${this.url}`);
     const schema = {
