@@ -294,7 +294,7 @@ describe('hosting a jam', () => {
     assert.equal(notifications[0].type, 'jamUserAccepted');
     await write({ query: 'all' });
     const mail = await platform.mailTo(waiting);
-    assert.match(mail, /Subject: Soon[^]+Hi/);
+    assert.match(mail, new RegExp(`Subject: Soon[^]+Hi[^]+/jams/${jam}$`, 'm'));
     assert.doesNotMatch(mail, new RegExp(host.email));
     // The first letter once more, from a page that was loaded anew.
     await write({ query: 'all', title: 'Later' });

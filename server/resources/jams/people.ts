@@ -103,7 +103,8 @@ const jamPeople: Resource = {
         body: fields.text('body', { min: 1, max: 20_000 }),
         sender: account.nick,
         jamName: jam.name,
-        page: `${settings.server}/jams/${jam.url}`,
+        // By its number: the mail outlives the address, which hosts may change.
+        page: `${settings.server}/jams/${jam.id}`,
       };
       let recipients = peopleOf(database, jam, group === 'custom' ? 'everybody' : group);
       if (group === 'custom') {
