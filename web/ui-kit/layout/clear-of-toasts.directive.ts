@@ -11,9 +11,11 @@ export class ClearOfToastsDirective {
     const { style } = inject(DOCUMENT).documentElement;
     afterRenderEffect((onCleanup) => {
       if (!this.qgClearOfToasts()) return;
-      const observer = new ResizeObserver(() =>
-        style.setProperty('--floating-height', `${element.offsetHeight}px`),
-      );
+      const observer = new ResizeObserver(() => {
+        // It may float above the notice about cookies.
+        const below = parseFloat(getComputedStyle(element).bottom) || 0;
+        style.setProperty('--floating-height', `${element.offsetHeight + below}px`);
+      });
       observer.observe(element);
       onCleanup(() => {
         observer.disconnect();
