@@ -189,10 +189,10 @@ describe('hosting a jam', () => {
     platform.change('UPDATE jams SET endDate = ? WHERE id = ?', inDays(-1), jam);
     platform.change("UPDATE jams SET votingType = 'none' WHERE id = ?", jam);
     await send(host, `PUT /api/jams/${jam}/finish-jam-manual`, {});
-    await update(jam, { url: 'new-place', icon: [picture] });
+    await update(jam, { url: 'new-place', name: 'Goose Jam', icon: [picture] });
     const { notifications } = (await send(guest, 'GET /api/notifications')).body;
-    const { jamId, jamIcon } = notifications[0];
-    assert.deepEqual([jamId, isStored(jamIcon)], ['new-place', true]);
+    const { jamId, jamName, jamIcon } = notifications[0];
+    assert.deepEqual([jamId, jamName, isStored(jamIcon)], ['new-place', 'Goose Jam', true]);
   });
 
   it('keeps answers with their questions when those change, and tells of new games', async () => {
