@@ -6,8 +6,7 @@ import { holds, wanted } from '../data/search.ts';
 /** SQL with question marks, and the values for them. */
 type Condition = readonly [sql: string, ...values: (string | number)[]];
 
-const jsonList = (text: string) =>
-  JSON.stringify(text.split(',').map((entry) => entry.trim().toLowerCase()));
+const jsonList = (text: string) => JSON.stringify(text.split(',').map((entry) => entry.trim()));
 
 /**
  * For a column with a JSON list: any entry may be among the wanted ones. Those are read once, and not
@@ -15,7 +14,7 @@ const jsonList = (text: string) =>
  */
 const sharesOneOf = (column: string) =>
   `EXISTS (SELECT 1 FROM json_each(games.${column}) AS own
-    WHERE lower(own.value) IN (SELECT value FROM json_each(?)))`;
+    WHERE lower(own.value) IN (SELECT lower(value) FROM json_each(?)))`;
 
 const DAY = 24 * 60 * 60 * 1000;
 

@@ -30,7 +30,7 @@ describe('the games list', () => {
     addGame(platform, ben, {
       title: 'Elm',
       launchDate: daysAgo(400),
-      technologies: '["C#","Blender"]',
+      technologies: '["C#","Blender","Ñu"]',
       windowsFile: 'b.zip',
       codeAndTutorials: tutorials,
       teamSize: 12,
@@ -61,6 +61,7 @@ describe('the games list', () => {
     'genres=32,17': 'A',
     'engine=unity': 'C',
     'technologies=blender': 'E',
+    'technologies=%C3%91u': 'E',
     'system=linux,windows': 'BE',
     'interval=30d': 'AB',
     'interval=always&country=ES': 'ABC',
