@@ -35,7 +35,12 @@ describe('the code and tutorials of a game', () => {
     pages.answer('games/5/update', { message }, status) as Promise<{ codeAndTutorials: string }>;
 
   it('can be read, with a way to each part', async () => {
-    const { element, text } = await open();
+    const video = 'https://www.youtube.com/embed/abcdefghijk';
+    const content = `<p>Look:</p><iframe class="ql-video" src="${video}"></iframe>`;
+    const { element, text } = await open([
+      ...course,
+      { title: 'End', parts: [{ ...part('text'), content }] },
+    ]);
     expect([...element.querySelectorAll('summary h2, summary h3')].map(({ id }) => id)).toEqual([
       'Start',
       'episode1part1',
@@ -43,11 +48,13 @@ describe('the code and tutorials of a game', () => {
       'episode1part3',
       'episode2',
       'episode2part1',
+      'End',
+      'episode3part1',
     ]);
     expect(text).toContain('2 videos');
     expect(text).toContain('1 code fragments');
     // Only addresses of embedded videos are shown.
-    expect(element.querySelector('iframe')).toBeNull();
+    expect([...element.querySelectorAll('iframe')].map(({ src }) => src)).toEqual([video]);
   });
 
   it('are not said to be none when they could not be loaded', async () => {
