@@ -33,3 +33,11 @@ export const AVAILABLE_BADGE = picture(
   line('Available on', 136, 40, 22, 244, '#b6bec7'),
   line('Quorvel Games', 136, 78, 40, 244),
 );
+
+/** For games that have no cover of their own yet. */
+export const PLAIN_COVER = picture(
+  420,
+  600,
+  '<rect width="420" height="600" fill="#1c1c1f"/>',
+  markAt(110, 200, 200),
+);

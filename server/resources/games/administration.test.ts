@@ -75,9 +75,9 @@ describe('games of administrators', () => {
 
   it('keep what a change leaves out, and lose what it replaces', async () => {
     const game = await archive({ 'one.exe': '1' });
-    const { lastId, cover, gameFile } = (
-      await send('create', { ...texts(), title: 'Ice', game, cover: [await pictureFile()] })
-    ).body;
+    const { lastId, cover, gameFile } = (await send('create', { ...texts(), title: 'Ice', game }))
+      .body;
+    assert.equal(await isThere(`/games/${cover}`), true, 'a plain one stands in');
     const id = String(lastId);
     const changes = { ...texts(), id, title: 'Snow', cover: '', game: '', version: '1.1' };
     assert.deepEqual((await send('update', changes)).body, { newCover: cover, file: gameFile });

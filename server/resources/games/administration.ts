@@ -3,6 +3,7 @@ import { buildPlace, type BuildPlace, type Manifest } from '../../bucket/builds.
 import { pageOf } from '../../data/page-of.ts';
 import { changeRow, insertRow, reserveNumber, type Row } from '../../data/rows.ts';
 import { admin } from '../../frame/caller.ts';
+import { PLAIN_COVER } from '../../drawing/logos.ts';
 import { badRequest, notFound } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import { takesBuilds } from '../../frame/forms.ts';
@@ -13,7 +14,7 @@ import { readChanges } from '../../games/changes.ts';
 import { removeGameFiles } from '../../games/files.ts';
 import { findProgram } from '../../games/find-program.ts';
 import { findGame, type Game } from '../../games/game.ts';
-import { saveCover } from '../../games/pictures.ts';
+import { COVER, saveCover } from '../../games/pictures.ts';
 import { genresOf } from '../../games/summary.ts';
 import { GENRES } from '../../games/genres.ts';
 
@@ -168,7 +169,8 @@ const gameAdministration: Resource = {
         cover: '',
       };
       return pictures.saving(async (save) => {
-        const cover = (await saveCover(fields, save)) ?? '';
+        const cover =
+          (await saveCover(fields, save)) ?? (await save('games', Buffer.from(PLAIN_COVER), COVER));
         const id = reserveNumber(database, 'games', row);
         try {
           const received = await readBuilds(fields, id);
