@@ -43,7 +43,10 @@ export function visiblePendingGame(
   if (!game) throw notFound({ en: 'There is no such game', es: 'Ese juego no existe' });
   // Whoever votes in a jam must know its games.
   if (game.developerId !== caller.id && !isStaff(caller) && !isInJam(database, game)) {
-    throw forbidden();
+    throw forbidden({
+      en: 'This game is still waiting to be approved',
+      es: 'Este juego todavía está esperando su aprobación',
+    });
   }
   return game;
 }
