@@ -247,6 +247,7 @@ it.each([
   ['https://www.youtube.com/watch?v=a-B_1&t=3', 'https://www.youtube.com/embed/a-B_1'],
   ['https://m.youtube.com/watch?app=m&v=x', 'https://www.youtube.com/embed/x'],
   ['youtu.be/x?si=1', 'https://www.youtube.com/embed/x'],
+  ['https://www.youtube.com/shorts/x', 'https://www.youtube.com/embed/x'],
   ['https://example.com/frame', 'https://example.com/frame'],
 ])('the video %s is framed as %s', (page, frame) => {
   expect(videoFrameAddress(page)).toBe(frame);
