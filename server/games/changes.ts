@@ -66,27 +66,29 @@ function readTutorials(fields: Fields): string {
   // Like every long text, they carry their pictures along.
   const episodes = fields.json('codeAndTutorials', { max: 5_000_000 });
   if (!Array.isArray(episodes)) throw badRequest('codeAndTutorials must be a list');
-  return JSON.stringify(
-    episodes.map((entry) => {
-      const episode = new Fields(entry);
-      return {
-        title: episode.text('title', { max: 300 }),
-        parts: episode.list('parts').map((value) => {
-          const part = new Fields(value);
-          const type = part.oneOf('type', PART_TYPES);
-          const content = part.text('content', { max: 5_000_000 });
-          return {
-            title: part.text('title', { max: 300 }),
-            type,
-            // Developers may leave parts empty and fill them later.
-            content: type === 'video' && content ? toVideoAddress(content) : content,
-            language: part.optionalText('language', { max: 20 }) ?? null,
-            description: part.optionalText('description') ?? null,
-          };
-        }),
-      };
-    }),
-  );
+  const course = episodes.map((entry) => {
+    const episode = new Fields(entry);
+    return {
+      title: episode.text('title', { max: 300 }),
+      parts: episode.list('parts').map((value) => {
+        const part = new Fields(value);
+        const type = part.oneOf('type', PART_TYPES);
+        const content = part.text('content', { max: 5_000_000 });
+        return {
+          title: part.text('title', { max: 300 }),
+          type,
+          // Developers may leave parts empty and fill them later.
+          content: type === 'video' && content ? toVideoAddress(content) : content,
+          language: part.optionalText('language', { max: 20 }) ?? null,
+          description: part.optionalText('description') ?? null,
+        };
+      }),
+    };
+  });
+  // One that was added and left as it was has nothing to show.
+  const isBegun = ({ title, parts }: (typeof course)[number]) =>
+    title || parts.some((part) => part.title || part.content || part.type !== 'video');
+  return JSON.stringify(course.filter(isBegun));
 }
 
 function readResolution(fields: Fields): string {

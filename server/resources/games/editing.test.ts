@@ -78,7 +78,9 @@ describe('the developers of a game', () => {
       platform.call(`GET /api/games/${game}/code-and-tutorials`, { token: developer.token });
     const part = { title: '', type: 'code', content: 'let a', language: 'js', description: null };
     const codeAndTutorials = JSON.stringify([{ title: 'One', parts: [part] }]);
-    await put('update', formOf({ codeAndTutorials }));
+    const untouched = { title: '', parts: [{ ...part, type: 'video', content: '' }] };
+    const sent = JSON.stringify([{ title: 'One', parts: [part] }, untouched]);
+    await put('update', formOf({ codeAndTutorials: sent }));
     assert.equal((await course()).body.codeAndTutorials, codeAndTutorials);
 
     await put('delete-code-tutorials', {});
