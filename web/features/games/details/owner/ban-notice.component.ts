@@ -77,10 +77,7 @@ export class BanNoticeComponent {
   protected unbanGame(): void {
     void this.store.unbanGame({
       onSuccess: () =>
-        this.toasts.success(
-          SUCCESS,
-          $localize`:@@games.ban.lifted:Everybody can see the game again`,
-        ),
+        this.toasts.success(SUCCESS, $localize`:@@games.ban.lifted:The game is no longer banned`),
       onError: this.onError,
     });
   }
