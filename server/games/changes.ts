@@ -85,10 +85,11 @@ function readTutorials(fields: Fields): string {
       }),
     };
   });
-  // One that was added and left as it was has nothing to show.
+  // What was added at the end and left as it was has nothing to show. Before others it keeps their
+  // place: they can't be moved.
   const isBegun = ({ title, parts }: (typeof course)[number]) =>
     title || parts.some((part) => part.title || part.content || part.type !== 'video');
-  return JSON.stringify(course.filter(isBegun));
+  return JSON.stringify(course.slice(0, course.findLastIndex(isBegun) + 1));
 }
 
 function readResolution(fields: Fields): string {

@@ -77,9 +77,10 @@ describe('the developers of a game', () => {
     const course = (): Promise<Answer> =>
       platform.call(`GET /api/games/${game}/code-and-tutorials`, { token: developer.token });
     const part = { title: '', type: 'code', content: 'let a', language: 'js', description: null };
-    const codeAndTutorials = JSON.stringify([{ title: 'One', parts: [part] }]);
     const untouched = { title: '', parts: [{ ...part, type: 'video', content: '' }] };
-    const sent = JSON.stringify([{ title: 'One', parts: [part] }, untouched]);
+    const begun = [untouched, { title: 'Two', parts: [part] }];
+    const codeAndTutorials = JSON.stringify(begun);
+    const sent = JSON.stringify([...begun, untouched]);
     await put('update', formOf({ codeAndTutorials: sent }));
     assert.equal((await course()).body.codeAndTutorials, codeAndTutorials);
 
