@@ -157,7 +157,7 @@ const REJECTION: Record<
     subject: `${title} has not been approved`,
     text: `Hi ${nick},
 
-Our moderators have looked at ${title} and not approved it. You are welcome to mend what is wrong and upload it again. If it was in a jam, choose the jam again then: it has left it.
+Our moderators have looked at ${title} and not approved it. You are welcome to mend what is wrong and upload it again. If it was in a jam, it has left it: choose the jam again in the new upload, if it still takes games.
 
 Reason: ${reason}
 
@@ -169,7 +169,7 @@ ${texts}`,
     subject: `${title} no ha sido aprobado`,
     text: `Hola, ${nick}:
 
-Nuestros moderadores han revisado ${title} y no lo han aprobado. Puedes corregir el problema y volver a subirlo. Si participaba en una jam, vuelve a elegirla entonces: ha salido de ella.
+Nuestros moderadores han revisado ${title} y no lo han aprobado. Puedes corregir el problema y volver a subirlo. Si participaba en una jam, ha salido de ella: vuelve a elegirla al subirlo, si todavía admite juegos.
 
 Motivo: ${reason}
 
