@@ -29,7 +29,11 @@ const FILTERS: Readonly<Record<string, (value: string) => Condition>> = {
       WHERE genreId IN (SELECT CAST(value AS INTEGER) FROM json_each(?)))`,
     jsonList(value),
   ],
-  technologies: (value) => [sharesOneOf('technologies'), jsonList(value)],
+  // The database knows no capitals with accents.
+  technologies: (value) => [
+    sharesOneOf('technologies'),
+    jsonList(`${value},${value.toLowerCase()}`),
+  ],
   hasTutorials: () => [`games.codeAndTutorials <> '[]'`],
   isJamGame: () => ['games.id IN (SELECT gameId FROM jamSubmissions)'],
 

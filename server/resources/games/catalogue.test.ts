@@ -30,7 +30,7 @@ describe('the games list', () => {
     addGame(platform, ben, {
       title: 'Elm',
       launchDate: daysAgo(400),
-      technologies: '["C#","Blender","Ñu"]',
+      technologies: '["C#","Blender","Ñu","Música"]',
       windowsFile: 'b.zip',
       codeAndTutorials: tutorials,
       teamSize: 12,
@@ -62,6 +62,7 @@ describe('the games list', () => {
     'engine=unity': 'C',
     'technologies=blender': 'E',
     'technologies=%C3%91u': 'E',
+    'technologies=M%C3%9ASICA': 'E',
     'system=linux,windows': 'BE',
     'interval=30d': 'AB',
     'interval=always&country=ES': 'ABC',
