@@ -1,6 +1,15 @@
 import assert from 'node:assert/strict';
 import { constants, existsSync } from 'node:fs';
-import files, { access, mkdir, readFile, readdir, symlink, writeFile } from 'node:fs/promises';
+import files, {
+  access,
+  mkdir,
+  readFile,
+  readdir,
+  rename,
+  rm,
+  symlink,
+  writeFile,
+} from 'node:fs/promises';
 import { syncBuiltinESMExports } from 'node:module';
 import { basename, dirname, join } from 'node:path';
 import { after, before, beforeEach, test } from 'node:test';
@@ -141,6 +150,17 @@ test('programs of an archive made on Windows can start each other', async () => 
   await access(join(home.games, '7/bin/kite'), constants.X_OK);
 });
 
+/** Takes out the disk with the games. Answers with what connects it again. */
+async function disconnect({ folder, games }: LauncherHome): Promise<() => Promise<void>> {
+  const disk = join(folder, 'disk');
+  await rename(games, disk);
+  await writeFile(games, 'no folder');
+  return async () => {
+    await rm(games);
+    await rename(disk, games);
+  };
+}
+
 test('goes on after a pause and a restart, byte for byte', async () => {
   await using home = await LauncherHome.make();
   const { archive, page, running, ...first } = await beginDownload(home);
@@ -152,6 +172,10 @@ test('goes on after a pause and a restart, byte for byte', async () => {
   storage.stopsAfter = Infinity;
   const second = start(home);
   await recoverDownload(second);
+  assert.equal(second.record.paused?.lastByte, lastByte);
+  const connect = await disconnect(home);
+  await second.downloads.handlers.download(page, request(archive, lastByte));
+  await connect();
   assert.equal(second.record.paused?.lastByte, lastByte);
   await second.downloads.handlers.download(page, request(archive, lastByte));
   assert.deepEqual(page.events.at(-1), ['installed', false]);
@@ -208,6 +232,15 @@ test('keeps what has arrived when the window closes', async () => {
   await running;
   while (!record.paused) await wait(10);
   assert.equal(record.paused.lastByte, 600);
+});
+
+test('keeps what has arrived on a disk that is taken out', async () => {
+  await using home = await LauncherHome.make();
+  const { archive, record, running } = await beginDownload(home);
+  await disconnect(home);
+  renewLine();
+  await running;
+  assert.equal(record.paused?.lastByte, archive.length);
 });
 
 test('a download goes on when its page is reloaded, and the new one hears of it', async () => {

@@ -246,15 +246,19 @@ export class Downloads {
   }
 
   /** Of an archive that didn't arrive as a whole, the last bytes may be missing or wrong. */
-  async #keep({ download, fetched }: Running): Promise<number> {
+  async #keep({ listener, download, fetched }: Running): Promise<number> {
+    const { paused } = this.#options.record;
+    // It could not even go on.
+    if (paused) return paused.lastByte;
     const file = partFile(download);
-    const { size } = await stat(file).catch(() => ({ size: 0 }));
+    // A disk that has been taken out still has it.
+    const { size } = await stat(file).catch(() => ({ size: listener.reached }));
     const lastByte = await fetched.then(
       () => size,
       () => Math.max(0, size - UNSURE_BYTES),
     );
     // Makes room for the record, too, on a disk that is full.
-    if (lastByte < size) await truncate(file, lastByte);
+    if (lastByte < size) await truncate(file, lastByte).catch((error) => console.error(error));
     this.#options.record.pause(lastByte);
     return lastByte;
   }
@@ -274,6 +278,8 @@ export class Downloads {
       await clearAway(unfinished);
       return 0;
     }
+    // A disk that is not connected still has them.
+    await makeFolder(download.folder);
     const { size } = await stat(partFile(download)).catch(() => ({ size: 0 }));
     return Math.min(size, paused.lastByte);
   }

@@ -10,6 +10,11 @@ export class Listener {
     this.#page = page;
   }
 
+  /** Bytes of the archive that have come, by the last report. */
+  get reached(): number {
+    return this.#status?.downloadedBytes ?? 0;
+  }
+
   readonly tell: Caller['reply'] = (...message) => this.#page.reply(...message);
 
   report(status: DownloadStatus): void {
