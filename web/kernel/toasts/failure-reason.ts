@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { DomainError } from '@kernel/domain/domain-error';
 import { UnknownError } from '@kernel/errors/domain-errors';
 
+const FIRST_REFUSAL = 400;
 const FIRST_SERVER_ERROR = 500;
 
 /**
@@ -11,7 +12,7 @@ const FIRST_SERVER_ERROR = 500;
 export function failureReason(failure: unknown): string | undefined {
   const cause = causeOf(failure);
   if (cause instanceof HttpErrorResponse) {
-    if (cause.status === 0 || cause.status >= FIRST_SERVER_ERROR) return undefined;
+    if (cause.status < FIRST_REFUSAL || cause.status >= FIRST_SERVER_ERROR) return undefined;
     // Errors that name the failure themselves have the better text.
     if (cause === failure || failure instanceof UnknownError) return messageOf(cause.error);
   } else if (!isOwnFailure(cause)) return undefined;

@@ -40,6 +40,7 @@ describe('ToastService', () => {
   it('says once, and plainly, that the platform cannot be reached', () => {
     toasts.failure(refused(0));
     toasts.failure(refused(502, '<html>Bad gateway</html>'));
+    toasts.failure(refused(200, new SyntaxError("Unexpected token '<'")));
     toasts.failure(refused(500, { message: 'Something went wrong on the server' }));
     toasts.failure(causedBy(new UnknownError(), refused(0)));
     toasts.failure(new TypeError("Cannot read properties of undefined (reading 'id')"));
