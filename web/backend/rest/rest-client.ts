@@ -13,6 +13,8 @@ interface RestRequest {
   readonly body?: Fields<unknown>;
   /** Multipart body, in place of the JSON one. */
   readonly form?: Fields<FormValue>;
+  /** Milliseconds after which a server that says nothing counts as out of reach. */
+  readonly timeout?: number;
   /** Asked in this order what the caller receives; `common` stands behind the last. */
   readonly failures?: readonly FailureRule[];
 }
@@ -54,6 +56,7 @@ export class RestClient {
           this.http.request<Reply>(method, `${environment.SERVER}/api/${path}`, {
             params: given(query),
             body: form ?? (hasBody ? given(body) : undefined),
+            timeout: request.timeout,
           }),
         );
         return reply && read(answer ?? ({} as Reply), reply);

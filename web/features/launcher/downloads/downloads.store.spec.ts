@@ -161,13 +161,16 @@ describe('DownloadsStore', () => {
     expect(around.sentAs('download')).toEqual([]);
   });
 
-  it('waits for a server that is out of reach, and can be paused meanwhile', async () => {
+  it.each([
+    ['is out of reach', 'loseConnection'],
+    ['never answers', 'keepSilent'],
+  ] as const)('waits for a server that %s, and can be paused meanwhile', async (_name, fail) => {
     start();
     around.dispatch(
       installGame({ game: game(7), isHtml: true }),
       queueGame({ game: game(8), isHtml: false }),
     );
-    await around.loseConnection('games/7/prepare-download');
+    await around[fail]('games/7/prepare-download');
     expect([store.state(), store.isWaiting()]).toEqual(['downloading', true]);
     store.pauseDownload();
     expect([store.state(), store.isWaiting(), store.progress()]).toEqual(['pause', false, 0]);

@@ -4,6 +4,9 @@ import { restHandler } from '@backend/rest/rest-handler';
 import { defineQuery } from '@kernel/domain/query';
 import { GameNotFoundError } from '@kernel/errors/domain-errors';
 
+/** Milliseconds. The downloads that wait behind this one would wait with it, for as long as it takes. */
+const SILENCE = 15_000;
+
 export interface DownloadParts {
   /** One for each part, in order. */
   readonly urls: readonly string[];
@@ -28,6 +31,7 @@ export class GetGameDownloadPartsHandler extends restHandler(
   (rest, { gameId, os, startByte }) =>
     rest.get(`games/${gameId}/prepare-download`, {
       query: { os, start: startByte },
+      timeout: SILENCE,
       reply: (reply: DownloadPartsReply) => ({
         urls: reply.urls,
         fileName: reply.fileName,

@@ -1,5 +1,9 @@
 import { provideHttpClient } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import {
+  HttpTestingController,
+  type TestRequest,
+  provideHttpClientTesting,
+} from '@angular/common/http/testing';
 import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, withComponentInputBinding } from '@angular/router';
@@ -111,10 +115,21 @@ export class FakeSurroundings {
 
   /** The waiting request never reaches the server. */
   async loseConnection(path: string): Promise<void> {
-    TestBed.inject(HttpTestingController)
-      .expectOne(({ url }) => url === `${environment.SERVER}/api/${path}`)
-      .error(new ProgressEvent('error'));
+    this.waitingRequest(path).error(new ProgressEvent('error'));
     await settled();
+  }
+
+  /** The server takes the waiting request and never answers: only a limit of its own can end it. */
+  async keepSilent(path: string): Promise<void> {
+    const waiting = this.waitingRequest(path);
+    if (waiting.request.timeout) waiting.error(new ProgressEvent('timeout'));
+    await settled();
+  }
+
+  private waitingRequest(path: string): TestRequest {
+    return TestBed.inject(HttpTestingController).expectOne(
+      ({ url }) => url === `${environment.SERVER}/api/${path}`,
+    );
   }
 }
 
