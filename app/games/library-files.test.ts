@@ -189,6 +189,8 @@ test('a scan counts games, and changes the settings only when asked to', async (
   });
   const { settings, handlers, page } = start(home);
   settings.change({ '3': true, '9html': true, '5html': true, '5htmlVersion': '3', paused: '{}' });
+  // In the games folder that the player had before, and may choose again.
+  settings.change({ '4html': true, '4htmlVersion': '2' });
   await handlers['scan-games'](page, { apply: false });
   assert.equal(settings.get('3'), true);
 
@@ -203,6 +205,7 @@ test('a scan counts games, and changes the settings only when asked to', async (
     '8': true,
     '5html': true,
     '5htmlVersion': '3',
+    '4htmlVersion': '2',
     paused: '{}',
   });
 });

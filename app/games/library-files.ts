@@ -130,14 +130,13 @@ export class LibraryFiles {
     for (const id of htmlBuilds.filter(isGameId)) {
       if (!(await exists(join(folders.build(id, true), 'index.html')))) continue;
       found[`${id}html`] = true;
-      // No file of the build tells it.
-      const version = settings.text(`${id}htmlVersion`);
-      if (version) found[`${id}htmlVersion`] = version;
     }
 
     if (apply) {
       const kept = [GAMES_FOLDER, HTML_GAMES_PORT, PAUSED, UNFINISHED];
-      const removed = Object.keys(settings.all()).filter((key) => !kept.includes(key));
+      // No file of an HTML build tells its version, and the player may come back to this folder.
+      const isKept = (key: string) => kept.includes(key) || key.endsWith('htmlVersion');
+      const removed = Object.keys(settings.all()).filter((key) => !isKept(key));
       settings.change({
         ...Object.fromEntries(removed.map((key) => [key, undefined])),
         ...found,
