@@ -1,4 +1,5 @@
 import { spawn, type ChildProcess, type SpawnOptions } from 'node:child_process';
+import { once } from 'node:events';
 import { chmod, readFile, readdir, realpath, stat, writeFile } from 'node:fs/promises';
 import { basename, dirname, join, relative, sep } from 'node:path';
 import { fileAt, isInside } from './game-folders.ts';
@@ -47,22 +48,19 @@ export async function wayToProgram(build: string): Promise<string[] | undefined>
   }
 }
 
-/** Starts the game in this folder and leaves it to itself. */
+/** Starts the game in this folder and leaves it to itself. Fails where there is none that runs. */
 export async function startGame(folder: string): Promise<void> {
   const { path } = await readManifest(folder);
   const executable = await findProgram(folder, path);
-  if (!executable) {
-    console.error(`Executable not found: ${path}`);
-    return;
-  }
+  if (!executable) throw new Error(`Executable not found: ${path}`);
   await allowToRun(executable);
   // Many games look for their files, and keep their saves, where they were started.
   const options: SpawnOptions = { cwd: dirname(executable), detached: true, stdio: 'ignore' };
   const isBatch = process.platform === 'win32' && /\.(bat|cmd)$/i.test(executable);
   const game = isBatch ? spawnBatch(executable, options) : spawn(executable, options);
-  game.on('error', (error) => console.error('The game did not start:', error));
   game.on('exit', (code, signal) => console.log(`${basename(path)} has ended:`, code ?? signal));
   game.unref();
+  await once(game, 'spawn');
 }
 
 /** Node.js starts these only through a shell. No file's name can change the command, as it isn't in it. */

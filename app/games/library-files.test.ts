@@ -122,6 +122,7 @@ test('never starts or removes anything outside the games folder', async () => {
   });
   const { handlers, page } = start(home);
   await handlers.play(page, { id: 7 });
+  assert.deepEqual(page.events, [['play-failed', '7']]);
   await assert.rejects(async () => handlers.play(page, { id: '../..' }));
   await assert.rejects(async () => handlers.uninstall(page, { id: '..', path: '/' }));
   // What had been started before would have left its mark by now.

@@ -57,7 +57,7 @@ export class LibraryFiles {
       this.#removals = Promise.allSettled([this.#removals, removal]);
       return removal;
     },
-    play: (_caller, { id }) => this.#play(gameId(id)),
+    play: (caller, { id }) => this.#play(caller, gameId(id)),
   } satisfies Partial<Handlers>;
 
   constructor(options: LibraryFilesOptions) {
@@ -69,11 +69,16 @@ export class LibraryFiles {
     await this.#removals;
   }
 
-  async #play(id: string): Promise<void> {
+  async #play(caller: Caller, id: string): Promise<void> {
     if (this.#starting.has(id)) return;
     this.#starting.add(id);
     setTimeout(() => this.#starting.delete(id), START_TIME).unref();
-    await startGame(this.#options.folders.build(id, false));
+    try {
+      await startGame(this.#options.folders.build(id, false));
+    } catch (error) {
+      console.error('The game did not start:', error);
+      caller.reply('play-failed', id);
+    }
   }
 
   async #pickFolder(caller: Caller): Promise<void> {

@@ -67,6 +67,8 @@ export interface LauncherMessages {
   uninstalled: string;
   /** The id of a game that stays as it is: it is running, or its files can't be removed. */
   'uninstall-failed': string;
+  /** The id of a game that could not be started: the player may have deleted its folder. */
+  'play-failed': string;
 
   'getPath-reply': string;
   /** "refused" when the launcher can't write to the folder. */

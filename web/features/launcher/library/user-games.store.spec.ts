@@ -159,6 +159,9 @@ describe('UserGamesStore', () => {
     store.playGame(7);
     await around.answer('PUT games/7/increment-plays', {}, 500);
     expect(around.sent).toEqual([['play', { id: 7 }]]);
+    expect(around.toasts).toEqual([]);
+    await around.say('play-failed', '7');
+    expect(around.toasts).toEqual([expect.stringContaining("Game 7: This game can't be started")]);
   });
 
   it('shows the launcher’s own records while there is no connection', async () => {

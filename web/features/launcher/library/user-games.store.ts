@@ -185,13 +185,22 @@ export const UserGamesStore = signalStore(
       const addToQueue = (game: LibraryGame, isHtml: boolean) =>
         root.dispatch(desktopFeature.queueGame({ game, isHtml }));
 
+      const tell = (gameId: number, failure: string) =>
+        toasts.error(store.games().find(({ id }) => id === gameId)?.title ?? '', failure);
+
       const tellStays = (gameId: number) =>
-        toasts.error(
-          store.games().find(({ id }) => id === gameId)?.title ?? '',
+        tell(
+          gameId,
           $localize`:@@launcher.library.stays:This game can't be uninstalled. Close it if it is running, and make sure that its folder can be changed.`,
         );
 
       return {
+        _tellMissing: (gameId: number) =>
+          tell(
+            gameId,
+            $localize`:@@launcher.library.missing:This game can't be started. Its files are missing or damaged, or the disk with your games is not connected.`,
+          ),
+
         addToQueue,
         removeFromQueue: (game: LibraryGame) =>
           root.dispatch(desktopFeature.removeFromQueue({ game })),
@@ -259,6 +268,11 @@ export const UserGamesStore = signalStore(
         .on('scaned-games')
         ?.pipe(takeUntilDestroyed())
         .subscribe(() => store.processUserGames(store.games()));
+
+      ipc
+        .on('play-failed')
+        ?.pipe(takeUntilDestroyed())
+        .subscribe((id) => store._tellMissing(Number(id)));
 
       // Also of downloads that the queue has started.
       actions.pipe(ofType(desktopFeature.gameInstalled), takeUntilDestroyed()).subscribe(() => {
