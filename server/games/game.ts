@@ -109,7 +109,11 @@ export const findGame = (database: Database, key: string | number): Game | undef
     : database.get<Game>('SELECT * FROM games WHERE urlIdentifier = ?', key);
 
 /** Whether the user made the game, alone or with others. */
-export const isDeveloper = (database: Database, game: Game, userId: number): boolean =>
+export const isDeveloper = (
+  database: Database,
+  game: Pick<Game, 'id' | 'developerId'>,
+  userId: number,
+): boolean =>
   game.developerId === userId ||
   database.get('SELECT 1 FROM collaborators WHERE gameId = ? AND userId = ?', game.id, userId) !==
     undefined;

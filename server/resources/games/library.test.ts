@@ -6,12 +6,14 @@ import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
 describe('a player and a game', () => {
   let platform: TestPlatform;
   let player: TestUser;
+  let developer: TestUser;
   let game: number;
 
   before(async () => {
     platform = await TestPlatform.start();
     player = await platform.register();
-    game = addGame(platform, await platform.register(), { urlIdentifier: 'the-game' });
+    developer = await platform.register();
+    game = addGame(platform, developer, { urlIdentifier: 'the-game' });
   });
   after(() => platform[Symbol.asyncDispose]());
 
@@ -38,20 +40,25 @@ describe('a player and a game', () => {
     assert.equal((await platform.call('GET /api/user-games')).status, 401);
   });
 
-  it('part from updates that can no longer be downloaded', async () => {
-    await call(`POST /api/user-games/${game}`, {});
+  it('part from builds that can no longer be downloaded', async () => {
+    const library = async ({ token }: TestUser) => {
+      await platform.call(`POST /api/user-games/${game}`, { token, body: {} });
+      return (await platform.call('GET /api/user-games', { token })).body.games[0];
+    };
     const versions = async () => {
-      const [{ linuxVersion, htmlVersion }] = (await call('GET /api/user-games')).body.games;
+      const { linuxVersion, htmlVersion } = await library(player);
       return [linuxVersion, htmlVersion];
     };
     const change = (changes: string) =>
       platform.change(`UPDATE games SET ${changes} WHERE id = ?`, game);
-    change("linuxVersion = '2', htmlVersion = '2', htmlDownloadable = 1");
+    change("linuxFile = 'a.zip', linuxVersion = '2', htmlVersion = '2', htmlDownloadable = 1");
     assert.deepEqual(await versions(), ['2', '2']);
     change('htmlDownloadable = 0');
     assert.deepEqual(await versions(), ['2', '']);
     change("bannedSince = '2026-01-01'");
     assert.deepEqual(await versions(), ['', '']);
+    assert.equal((await library(player)).linuxFile, null);
+    assert.equal((await library(developer)).linuxFile, 'a.zip');
     change('bannedSince = NULL');
   });
 

@@ -1,9 +1,9 @@
 import type { Database } from '../../data/database.ts';
-import { signedIn } from '../../frame/caller.ts';
+import { isStaff, signedIn } from '../../frame/caller.ts';
 import { notFound } from '../../frame/errors.ts';
 import { sendList } from '../../frame/long-lists.ts';
 import type { Resource } from '../../frame/resource.ts';
-import { findGame, visibleGame, type Game } from '../../games/game.ts';
+import { findGame, isDeveloper, visibleGame, type Game } from '../../games/game.ts';
 import { SELECT_SUMMARIES, toSummary, type SummaryRow } from '../../games/summary.ts';
 
 interface Of {
@@ -17,6 +17,17 @@ export const hasGame = (database: Database, userId: number, gameId: number): boo
 /** Part of the transaction around it. */
 export const addToLibrary = (database: Database, userId: number, gameId: number): void => {
   database.run('INSERT OR IGNORE INTO library (userId, gameId) VALUES (?, ?)', userId, gameId);
+};
+
+/** What players can't install of a banned game. */
+const WITHHELD = {
+  windowsFile: null,
+  macFile: null,
+  linuxFile: null,
+  windowsVersion: '',
+  linuxVersion: '',
+  htmlVersion: '',
+  htmlDownloadable: false,
 };
 
 /** The games that users have added to their accounts. */
@@ -41,7 +52,9 @@ const library: Resource = {
         if (!row) return undefined;
         const game = toSummary(row);
         // Launchers offer a new version in place of the installed game: never one that nobody gets.
-        if (bannedSince) return { ...game, windowsVersion: '', linuxVersion: '', htmlVersion: '' };
+        const isWithheld =
+          bannedSince && !isStaff(account) && !isDeveloper(database, row, account.id);
+        if (isWithheld) return { ...game, ...WITHHELD };
         return game.htmlDownloadable ? game : { ...game, htmlVersion: '' };
       });
     });

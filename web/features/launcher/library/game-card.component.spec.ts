@@ -18,7 +18,7 @@ function start(builds: object, libraryState: string) {
   };
   const element: HTMLElement = fixture.nativeElement;
   const buttons = () => [...element.querySelectorAll<HTMLElement>('.actions button')];
-  return { store, show, buttons };
+  return { store, show, buttons, element };
 }
 
 it('plays what is installed, also when only the HTML build is still offered', async () => {
@@ -27,6 +27,13 @@ it('plays what is installed, also when only the HTML build is still offered', as
   await show({ isInstalled: true });
   buttons()[0]!.click();
   expect(store.playGame).toHaveBeenCalledWith(7);
+});
+
+it('offers nothing of a game that nobody gets any more, and says so', async () => {
+  const { show, buttons, element } = start({ windowsFile: null, linuxFile: null }, 'idle');
+  await show({ isInstalled: false });
+  expect(buttons()).toHaveLength(0);
+  expect(element.textContent).toContain('Not available right now');
 });
 
 it('updates a game after the one that is being updated, and offers neither to play', async () => {

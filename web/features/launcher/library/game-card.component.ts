@@ -48,6 +48,11 @@ export class GameCardComponent {
       ? { isHtml: false, isInstalled, hasUpdate: isInstalled && hasUpdate }
       : { isHtml: true, isInstalled: isHtmlInstalled, hasUpdate: hasHtmlUpdate };
   });
+  /** It is banned; or it can only be played in a page, and there is no connection. */
+  protected readonly isWithheld = computed(() => {
+    const { htmlFile, macFile } = this.game();
+    return !this.isNative() && !this.build().isInstalled && !htmlFile && !macFile;
+  });
   /** Also while another game is being installed: it comes next. */
   protected readonly canUpdate = computed(() => {
     const { isInstalling, isPaused, isOnQueue } = this.game().state;
