@@ -68,6 +68,7 @@ describe('native shell', () => {
         response.writeHead(302, { location: '/login?token=abc' }).end();
         return;
       }
+      if (request.url === '/silent') return;
       response.setHeader('content-type', 'text/html');
       response.setHeader('access-control-allow-origin', '*');
       response.end(`<script>top.postMessage(${BRIDGE}, '*')</script>`);
@@ -188,11 +189,20 @@ describe('native shell', () => {
     const window = await shell.openSite({
       title: 'Sign-in',
       url: `${siteUrl}/start`,
+      size: { width: 600, height: 670 },
       onVisit: (url) => visits.push(url) === 2 && redirected.resolve(),
     });
     await redirected.promise;
     assert.deepEqual(visits, [`${siteUrl}/start`, `${siteUrl}/login?token=abc`]);
     await window.close();
+  });
+
+  it('waits for no site that never answers', async () => {
+    const size = { width: 610, height: 650 };
+    const onVisit = () => undefined;
+    const window = await shell.openSite({ title: '', url: `${siteUrl}/silent`, size, onVisit });
+    assert.deepEqual(window.size, size);
+    assert(await window.close());
   });
 
   it('opens a window where the last one was closed, and as large', async () => {

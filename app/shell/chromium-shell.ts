@@ -101,12 +101,14 @@ export class ChromiumShell implements NativeShell {
     return window;
   }
 
-  async openSite({ title, url, onVisit }: SiteWindowOptions): Promise<ShellWindow> {
+  async openSite({ title, url, size, onVisit }: SiteWindowOptions): Promise<ShellWindow> {
     const { window, requestId } = await this.#open('site');
     const { language, splash } = this.#options;
     const page = `<!doctype html><html lang="${language}"><title>${title}</title>${splash}`;
     const headers = { 'content-type': 'text/html; charset=utf-8' };
     await Promise.all([window.nextPage(), this.#fulfill(requestId, 200, headers, page)]);
+    // Until the site answers, the window does nothing else.
+    await window.place(size);
     await window.watchVisits((target) => onVisit(target, window));
     await window.show(url);
     return window;

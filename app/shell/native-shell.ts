@@ -32,6 +32,7 @@ export interface SiteWindowOptions {
   /** Of the window until the site names it. */
   readonly title: string;
   readonly url: string;
+  readonly size: WindowSize;
   /** Hears the address of each page that the window is about to show. */
   onVisit(url: string, window: ShellWindow): void;
 }

@@ -135,6 +135,7 @@ export class LauncherWindows {
     const provider = await this.#options.shell.openSite({
       title: 'OAuth app',
       url,
+      size: PROVIDER_SIZE,
       onVisit: (target, window) => {
         const { origin, pathname, searchParams } = new URL(target);
         // Nobody else's page can bring a sign-in.
@@ -148,7 +149,6 @@ export class LauncherWindows {
       },
     });
     this.#provider = this.#watch(provider);
-    await provider.place(PROVIDER_SIZE);
   }
 
   #watch(window: ShellWindow): ShellWindow {
