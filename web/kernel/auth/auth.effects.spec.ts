@@ -79,6 +79,14 @@ describe('sign-in', () => {
     attempt(login, LOGIN, { status: 'authorized', access_token: 't' });
     expect(TestBed.inject(JwtService).webToken).toBe('t');
   });
+
+  it('gives up a login that the server never answers', () => {
+    store.dispatch(login);
+    const waiting = network.expectOne(LOGIN);
+    // Only a limit of its own ends it.
+    if (waiting.request.timeout) waiting.error(new ProgressEvent('timeout'));
+    expect(state).toMatchObject({ isLoading: false });
+  });
 });
 
 describe('JwtService', () => {

@@ -7,6 +7,8 @@ import { Observable, tap } from 'rxjs';
 export const TOKEN_KEY = 'access_token';
 /** Where the root store mirrors its sign-in state. */
 const MIRROR_KEY = 'auth';
+/** Milliseconds for which a login may go without an answer: until it ends, there is no other one. */
+const PATIENCE = 30_000;
 
 export interface LoginResponse {
   readonly status: 'authorized' | 'pending-2fa';
@@ -47,11 +49,11 @@ export class JwtService {
 
   login(email: string, password: string, twoFactorCode?: string): Observable<LoginResponse> {
     return this.http
-      .post<LoginResponse>(`${environment.SERVER}/api/auth/login`, {
-        email,
-        password,
-        twoFactorCode,
-      })
+      .post<LoginResponse>(
+        `${environment.SERVER}/api/auth/login`,
+        { email, password, twoFactorCode },
+        { timeout: PATIENCE },
+      )
       .pipe(tap((reply) => reply.access_token && this.store(reply.access_token)));
   }
 
