@@ -34,6 +34,8 @@ it('offers nothing of a game that nobody gets any more, and says so', async () =
   await show({ isInstalled: false });
   expect(buttons()).toHaveLength(0);
   expect(element.textContent).toContain('Not available right now');
+  await show({ isInstalled: false, isInstalling: true });
+  expect(element.textContent).not.toContain('Not available right now');
 });
 
 it('updates a game after the one that is being updated, and offers neither to play', async () => {

@@ -198,7 +198,7 @@ export const UserGamesStore = signalStore(
         _tellMissing: (gameId: number) =>
           tell(
             gameId,
-            $localize`:@@launcher.library.missing:This game can't be started. Its files are missing or damaged, or the disk with your games is not connected.`,
+            $localize`:@@launcher.library.missing:This game can't be started. Its files may be missing or damaged, or the disk with your games may not be connected.`,
           ),
 
         addToQueue,
