@@ -37,6 +37,9 @@ export class RichTextToolbarComponent {
   /** What the address that is being typed is for. */
   protected readonly asked = signal<'link' | 'video' | undefined>(undefined);
 
+  /** The list that was looked at last, until the writer leaves it. */
+  protected opened: EventTarget | undefined;
+
   private readonly address = viewChild<ElementRef<HTMLInputElement>>('address');
 
   constructor() {
@@ -78,15 +81,20 @@ export class RichTextToolbarComponent {
     this.left.emit();
   }
 
-  /** The Tab key leads here first: whoever then types or pastes means the text. */
+  /**
+   * The Tab key leads here first: whoever then types or pastes means the text, as does who has
+   * looked at a list and kept its entry.
+   */
   protected hearKey(event: KeyboardEvent): void {
     const { target, key } = event;
-    if (/^\S$/.test(key) && target instanceof HTMLButtonElement) this.left.emit();
+    const isText = target instanceof HTMLButtonElement ? /^\S$/ : target === this.opened && /^.$/;
+    if (isText && isText.test(key)) return this.left.emit();
     if (event.ctrlKey || event.altKey || event.metaKey) return;
     // In a list that is closed, they would choose an entry, and so leave for the text.
-    const chooses = /^(Arrow.*|\S)$/.test(key);
+    const chooses = /^(Arrow.*|.)$/.test(key);
     if (chooses && target instanceof HTMLSelectElement && 'showPicker' in target) {
       event.preventDefault();
+      this.opened = target;
       target.showPicker();
     }
   }

@@ -230,6 +230,15 @@ describe('RichTextComponent', () => {
     expect(document.activeElement).toBe(element.querySelector('#next'));
   });
 
+  it('takes the words of who has looked at one of its lists and kept the entry', async () => {
+    const { host, element, field } = await start('<p>text</p>');
+    await userEvent.click(field);
+    await userEvent.keyboard('{End}');
+    await userEvent.click(element.querySelector('select')!);
+    await userEvent.keyboard('{Enter} goes on');
+    expect(host.text.value).toBe('<p>text goes on</p>');
+  });
+
   it('is left by the Tab key, tells that it was visited and can be disabled', async () => {
     const { fixture, host, element, field } = await start('<p>text</p>');
     await userEvent.click(field);
