@@ -16,7 +16,10 @@ describe('HtmlGameFrameComponent', () => {
       cssEdition: false,
       isPendingGame: false,
       trustedCSS: { playButton: { color: 'rgb(1, 2, 3)' } },
-      trustedCSSEdit: { htmlGameBackground: { 'background-color': 'rgb(4, 5, 6)' } },
+      trustedCSSEdit: {
+        htmlGameBackground: { 'background-color': 'rgb(4, 5, 6)' },
+        playButton: { background: '#000' },
+      },
       ...inputs,
     };
     Object.entries(given).forEach(([name, value]) => fixture.componentRef.setInput(name, value));
@@ -40,7 +43,8 @@ describe('HtmlGameFrameComponent', () => {
     expect(getComputedStyle(find('.html-play-game')).color).toBe('rgb(1, 2, 3)');
     fixture.componentRef.setInput('cssEdition', true);
     await fixture.whenStable();
-    expect(getComputedStyle(find('.html-play-game')).color).not.toBe('rgb(1, 2, 3)');
+    // Dark words would not be seen on it.
+    expect(getComputedStyle(find('.html-play-game')).color).toBe('oklch(0.97 0 0)');
     expect(getComputedStyle(container).backgroundColor).toBe('rgb(4, 5, 6)');
   });
 

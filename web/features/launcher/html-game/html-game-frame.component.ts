@@ -3,14 +3,12 @@ import { RouterLink } from '@angular/router';
 import { signalStore } from '@ngrx/signals';
 import { DesktopEnvironmentService } from '@kernel/desktop/desktop-environment.service';
 import { AppConstants } from '@kernel/environment/app-constants';
-import type { CssDeclarations } from '@kernel/records/appearance';
+import { type Look, readableLook } from '@kernel/styles/readable-text';
 import { GamePicturePipe } from '@ui-kit/game-cards/game-picture.pipe';
 import { HtmlGamePlayerComponent } from './html-game-player.component';
 import { withPlays } from './with-plays';
 
 const HtmlGameFrameStore = signalStore(withPlays());
-
-type Sections = Readonly<Record<string, CssDeclarations>>;
 
 /** Plays a game's HTML build inside the game's page, in the looks that its developer gave it. */
 @Component({
@@ -81,13 +79,13 @@ export class HtmlGameFrameComponent {
   /** The page's appearance is being edited. */
   readonly cssEdition = input.required<boolean>();
   readonly isPendingGame = input.required<boolean>();
-  readonly trustedCSS = input.required<Sections>();
-  readonly trustedCSSEdit = input.required<Sections>();
+  readonly trustedCSS = input.required<Look<string>>();
+  readonly trustedCSSEdit = input.required<Look<string>>();
 
   protected readonly store = inject(HtmlGameFrameStore);
   protected readonly isDesktop = inject(DesktopEnvironmentService).isDesktop;
   protected readonly styles = computed(() =>
-    this.cssEdition() ? this.trustedCSSEdit() : this.trustedCSS(),
+    readableLook(this.cssEdition() ? this.trustedCSSEdit() : this.trustedCSS()),
   );
   protected readonly address = computed(() => {
     const folder = this.isPendingGame() ? 'pending-games-html' : 'games/html';
