@@ -33,4 +33,8 @@ describe('withReadableText', () => {
     const css = { background: '#fff', color: 'gold' };
     expect(withReadableText(css)).toBe(css);
   });
+
+  it('says the weights of the appearance editor as browsers know them', () => {
+    expect(withReadableText({ 'font-weight': 'medium' })).toEqual({ 'font-weight': '500' });
+  });
 });

@@ -10,11 +10,19 @@ const COLOURS =
 /** Lightness above which dark text stands out more. Above it, light text has a contrast below 3. */
 const LIGHT = 0.55;
 
+/** Weights that the appearance editor offers by words of its own. */
+const WEIGHTS = new Map([
+  ['light', '300'],
+  ['medium', '500'],
+]);
+
 /**
  * Who gives a section a background seldom thinks of its text: unless it has a colour of its own,
  * it becomes dark on light backgrounds and light on dark ones.
  */
-export function withReadableText(css: CssDeclarations): CssDeclarations {
+export function withReadableText(written: CssDeclarations): CssDeclarations {
+  const weight = WEIGHTS.get(written['font-weight'] ?? '');
+  const css = weight ? { ...written, 'font-weight': weight } : written;
   const background = css['background'] ?? css['background-color'] ?? css['background-image'];
   const colours = String(background ?? '').match(COLOURS);
   if (!colours || css['color']) return css;
