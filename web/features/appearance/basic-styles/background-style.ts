@@ -1,5 +1,5 @@
 import type { CssDeclarations } from '@kernel/records/appearance';
-import type { Amount, StyleKind } from './style-kind';
+import { type Amount, type StyleKind, numberOf } from './style-kind';
 
 export interface BackgroundStyleForm {
   readonly type: 'solid' | 'gradient' | 'radial' | 'image';
@@ -36,7 +36,10 @@ function valueOf(form: BackgroundStyleForm): string {
     case 'image': {
       const { imageUrl, imageRepeat, imageAttachment, size } = form;
       const address = escapeAddress(imageUrl);
-      return address && `url(${address}) ${imageRepeat} ${imageAttachment} top / ${size}%`;
+      return (
+        address &&
+        `url(${address}) ${imageRepeat} ${imageAttachment} top / ${numberOf(size) ?? 100}%`
+      );
     }
   }
 }

@@ -1,12 +1,5 @@
 import type { CssDeclarations } from '@kernel/records/appearance';
-import {
-  type Amount,
-  type StyleKind,
-  hasSpacedColor,
-  isNumber,
-  numberOf,
-  partsOf,
-} from './style-kind';
+import { type Amount, type StyleKind, hasSpacedColor, numberOf, partsOf, px } from './style-kind';
 
 export const SIDES = ['Top', 'Right', 'Bottom', 'Left'] as const;
 export type Side = (typeof SIDES)[number];
@@ -57,10 +50,10 @@ export const borderStyle: StyleKind<BorderStyleForm> = {
     ...Object.fromEntries(
       SIDES.map((side) => [
         `border-${side.toLowerCase()}`,
-        `${form[`border${side}Size`]}px ${form[`border${side}Style`]} ${form[`border${side}Color`]}`,
+        `${px(form[`border${side}Size`])} ${form[`border${side}Style`]} ${form[`border${side}Color`]}`,
       ]),
     ),
-    'border-radius': isNumber(form.radius) ? `${form.radius}px` : '',
+    'border-radius': numberOf(form.radius) === undefined ? '' : px(form.radius),
   }),
 
   fromCss: (css) => ({

@@ -1,4 +1,4 @@
-import { type Amount, type StyleKind, hasSpacedColor, numberOf, partsOf } from './style-kind';
+import { type Amount, type StyleKind, hasSpacedColor, numberOf, partsOf, px } from './style-kind';
 
 export interface ShadowStyleForm {
   readonly type: 'inset' | 'outset';
@@ -17,7 +17,7 @@ export const shadowStyle: StyleKind<ShadowStyleForm> = {
 
   toCss: ({ type, color, size, topDistance, leftDistance }) => ({
     'box-shadow':
-      `${type === 'inset' ? 'inset ' : ''}${leftDistance}px ${topDistance}px ${size}px ${color}`.trim(),
+      `${type === 'inset' ? 'inset ' : ''}${px(leftDistance)} ${px(topDistance)} ${px(size)} ${color}`.trim(),
   }),
 
   fromCss(css) {

@@ -22,11 +22,10 @@ export const partsOf = (value = ''): string[] => value.trim().split(' ');
 export const hasSpacedColor = (value = ''): boolean => /\([^)]*\s/.test(value);
 
 /** The number that a length starts with. */
-export function numberOf(length: string | undefined): number | undefined {
-  const number = parseFloat(length ?? '');
+export function numberOf(length: Amount | undefined): number | undefined {
+  const number = parseFloat(String(length));
   return Number.isNaN(number) ? undefined : number;
 }
 
-/** Whether the user typed a number at all: an empty field says nothing. */
-export const isNumber = (amount: Amount): boolean =>
-  String(amount).trim() !== '' && Number.isFinite(Number(amount));
+/** An emptied field, or a unit typed into it, would make browsers drop the whole declaration. */
+export const px = (amount: Amount): string => `${numberOf(amount) ?? 0}px`;

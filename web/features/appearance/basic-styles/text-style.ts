@@ -1,4 +1,4 @@
-import { type Amount, type StyleKind, isNumber, numberOf, partsOf } from './style-kind';
+import { type Amount, type StyleKind, numberOf, partsOf, px } from './style-kind';
 
 export interface TextStyleForm {
   readonly weight: string;
@@ -39,12 +39,12 @@ export const textStyle: StyleKind<TextStyleForm> = {
 
   toCss(form) {
     const { textShadowLeftDistance: left, textShadowTopDistance: top, textShadowSize: size } = form;
-    const hasShadow = isNumber(size) && Number(size) !== 0;
+    const hasShadow = Boolean(numberOf(size));
     return {
       color: form.color,
       'font-weight': form.weight,
       'font-family': form.fontFamily === 'none' ? '' : form.fontFamily,
-      'text-shadow': hasShadow ? `${left}px ${top}px ${size}px ${form.textShadowColor}` : '',
+      'text-shadow': hasShadow ? `${px(left)} ${px(top)} ${px(size)} ${form.textShadowColor}` : '',
     };
   },
 
