@@ -19,6 +19,8 @@ import { LucideSearch } from '@ui-kit/icons';
     .button {
       position: absolute;
       inset: 0 0 auto auto;
+      /* Of the field, which is dark also on a light page. */
+      color: var(--color-text);
     }
   `,
   template: `
