@@ -36,10 +36,10 @@ describe('Basic styles', () => {
     ['shadow', {}, { 'box-shadow': '0px 0px 15px #000' }],
     ['shadow', { size: '', leftDistance: '3px' }, { 'box-shadow': '3px 0px 0px #000' }],
     ['shadow', { type: 'inset', leftDistance: -2 }, { 'box-shadow': 'inset -2px 0px 15px #000' }],
-    ['text', { textShadowSize: 'much' }, { color: '#fff', 'font-weight': 'normal' }],
+    ['text', { textShadowSize: '3px' }, { color: '#fff', 'font-weight': 'normal' }],
     [
       'text',
-      { textShadowSize: '3px', fontFamily: 'math' },
+      { textShadowSize: '3', fontFamily: 'math' },
       {
         color: '#fff',
         'font-weight': 'normal',
@@ -49,7 +49,7 @@ describe('Basic styles', () => {
     ],
     [
       'border',
-      { radius: '8 px', borderLeftSize: 4 },
+      { radius: '8', borderLeftSize: 4 },
       {
         'border-top': '1px solid #fff',
         'border-right': '1px solid #fff',

@@ -1,5 +1,13 @@
 import type { CssDeclarations } from '@kernel/records/appearance';
-import { type Amount, type StyleKind, hasSpacedColor, numberOf, partsOf, px } from './style-kind';
+import {
+  type Amount,
+  type StyleKind,
+  hasSpacedColor,
+  isNumber,
+  numberOf,
+  partsOf,
+  px,
+} from './style-kind';
 
 export const SIDES = ['Top', 'Right', 'Bottom', 'Left'] as const;
 export type Side = (typeof SIDES)[number];
@@ -53,7 +61,7 @@ export const borderStyle: StyleKind<BorderStyleForm> = {
         `${px(form[`border${side}Size`])} ${form[`border${side}Style`]} ${form[`border${side}Color`]}`,
       ]),
     ),
-    'border-radius': numberOf(form.radius) === undefined ? '' : px(form.radius),
+    'border-radius': isNumber(form.radius) ? px(form.radius) : '',
   }),
 
   fromCss: (css) => ({

@@ -27,5 +27,9 @@ export function numberOf(length: Amount | undefined): number | undefined {
   return Number.isNaN(number) ? undefined : number;
 }
 
+/** Whether the user typed a number at all: an empty field says nothing. */
+export const isNumber = (amount: Amount): boolean =>
+  String(amount).trim() !== '' && Number.isFinite(Number(amount));
+
 /** An emptied field, or a unit typed into it, would make browsers drop the whole declaration. */
 export const px = (amount: Amount): string => `${numberOf(amount) ?? 0}px`;

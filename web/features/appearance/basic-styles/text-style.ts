@@ -1,4 +1,4 @@
-import { type Amount, type StyleKind, numberOf, partsOf, px } from './style-kind';
+import { type Amount, type StyleKind, isNumber, numberOf, partsOf, px } from './style-kind';
 
 export interface TextStyleForm {
   readonly weight: string;
@@ -39,7 +39,7 @@ export const textStyle: StyleKind<TextStyleForm> = {
 
   toCss(form) {
     const { textShadowLeftDistance: left, textShadowTopDistance: top, textShadowSize: size } = form;
-    const hasShadow = Boolean(numberOf(size));
+    const hasShadow = isNumber(size) && Number(size) !== 0;
     return {
       color: form.color,
       'font-weight': form.weight,
