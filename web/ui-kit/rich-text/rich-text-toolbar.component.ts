@@ -88,7 +88,15 @@ export class RichTextToolbarComponent {
   protected hearKey(event: KeyboardEvent): void {
     const { target, key } = event;
     const isText = target instanceof HTMLButtonElement ? /^\S$/ : target === this.opened && /^.$/;
-    if (isText && isText.test(key)) return this.left.emit();
+    if (isText && isText.test(key)) {
+      this.left.emit();
+      // For a blank, Firefox would open the list again, and take the words behind it.
+      if (key === ' ') {
+        event.preventDefault();
+        document.execCommand('insertText', false, key);
+      }
+      return;
+    }
     if (event.ctrlKey || event.altKey || event.metaKey) return;
     // In a list that is closed, they would choose an entry, and so leave for the text.
     const chooses = /^(Arrow.*|.)$/.test(key);
