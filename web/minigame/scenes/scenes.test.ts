@@ -62,6 +62,8 @@ test('the fight is won with its last attack', () => {
   const player = new Player('0.1,EndAttack');
   player.press('confirm');
   assert.equal(player.wait(2), 'VictoryScene');
+  assert.equal(player.press('confirm'), 'VictoryScene', 'before all of it can be read');
+  player.wait(0.5);
   assert.equal(player.press('confirm'), 'MainMenuScene');
 });
 

@@ -8,6 +8,9 @@ import type { GameData } from './game-data.ts';
 import { paintCentred, paintList } from './paint-list.ts';
 import type { Scene } from './scene.ts';
 
+/** When the last of the lines is there: a key pressed for the fight must not take them away. */
+const MENU_AT = 2.1;
+
 function minutes(seconds: number): string {
   const whole = Math.floor(seconds);
   return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`;
@@ -47,7 +50,7 @@ export class VictoryScene implements Scene {
   run(pad: VPad, tap: Tap, sounds: string[]): Scene {
     if (this.#time === 0) sounds.push('playerheal');
     this.#time += FRAME_TIME;
-    if (this.#time < 1) return this;
+    if (this.#time < MENU_AT) return this;
     const chosen = runListMenu(this.#menu, pad, tap, sounds);
     return chosen === 0 ? this.#data.openMainMenu() : this;
   }
@@ -62,6 +65,6 @@ export class VictoryScene implements Scene {
       if (this.#time < 0.6 + index * 0.5) return;
       paintCentred(pictures, text, 256 + index * 38, colour);
     });
-    paintList(pictures, this.#menu);
+    if (this.#time >= MENU_AT) paintList(pictures, this.#menu);
   }
 }
