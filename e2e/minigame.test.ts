@@ -8,27 +8,24 @@ let site: Site;
 before(async () => (site = await Site.start()));
 after(() => site.stop());
 
-/** Waits until the heart is at a place of the picture. */
-async function waitForHeart(page: Page, x: number, y: number): Promise<void> {
-  await page.waitForFunction(
-    (x, y) => {
-      const canvas = document.querySelector<HTMLCanvasElement>('#minigameCanvas');
-      const context = canvas?.getContext('2d');
-      if (!canvas || !context) return false;
-      const scale = canvas.height / 480;
-      // There may be touch controls on both sides.
-      const left = (canvas.width - 640 * scale) / 2;
-      const [red = 0, green = 255] = context.getImageData(left + x * scale, y * scale, 1, 1).data;
-      return red > 200 && green < 120;
-    },
-    { polling: 50 },
-    x,
-    y,
-  );
+/** Whether the heart is at a place of the picture; runs in the page. */
+function isHeartAt(x: number, y: number): boolean {
+  const canvas = document.querySelector<HTMLCanvasElement>('#minigameCanvas');
+  const context = canvas?.getContext('2d');
+  if (!canvas || !context) return false;
+  const scale = canvas.height / 480;
+  // There may be touch controls on both sides.
+  const left = (canvas.width - 640 * scale) / 2;
+  const [red = 0, green = 255] = context.getImageData(left + x * scale, y * scale, 1, 1).data;
+  return red > 200 && green < 120;
 }
 
-/** Waits until the heart marks an entry of the main menu. */
-const waitForCursor = (page: Page, entry: number) => waitForHeart(page, 68, 260 + entry * 40);
+const waitForHeart = (page: Page, x: number, y: number) =>
+  page.waitForFunction(isHeartAt, { polling: 50 }, x, y);
+
+/** Where the heart marks an entry of the main menu. */
+const cursorAt = (entry: number) => [68, 260 + entry * 40] as const;
+const waitForCursor = (page: Page, entry: number) => waitForHeart(page, ...cursorAt(entry));
 
 test('the game takes the arrow keys, stops when it is left, and starts afresh', async () => {
   const page = await site.visit('/minigame');
@@ -90,6 +87,10 @@ test('the first finger chooses what it touches, though the controls make the pic
 test('a fight waits for a player who was called away', async () => {
   const page = await site.visit('/minigame');
   await waitForCursor(page, 0);
+  await page.keyboard.press('ArrowDown');
+  await waitForCursor(page, 1);
+  await page.keyboard.press('Enter');
+  await waitForHeart(page, 36, 88);
   await page.keyboard.press('Enter');
   await wait(500);
   await page.evaluate(() => {
@@ -104,8 +105,10 @@ test('a fight waits for a player who was called away', async () => {
   const before = await picture();
   await wait(500);
   assert.equal(await picture(), before);
-  await page.keyboard.press('ArrowLeft');
+  // Whatever is pressed only goes on, also the key that would leave for the main menu.
+  await page.keyboard.press('Escape');
   await wait(500);
   assert.notEqual(await picture(), before);
+  assert.equal(await page.evaluate(isHeartAt, ...cursorAt(0)), false);
   await page.close();
 });

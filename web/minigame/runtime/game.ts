@@ -34,6 +34,8 @@ export class Game {
   #isSuspended = false;
   /** Whether a fight waits for its player, who was called away or has lost the gamepad. */
   #isPaused = false;
+  /** Whether something was pressed since that pause began. */
+  #isWanted = false;
   #request = 0;
   readonly #clock = new FrameClock();
 
@@ -84,10 +86,11 @@ export class Game {
 
   #pause(): void {
     this.#isPaused = this.#scene instanceof FightScene;
+    this.#isWanted = false;
   }
 
   #goOn(): void {
-    this.#isPaused = false;
+    this.#isWanted = true;
     this.#wakeSounds();
   }
 
@@ -180,8 +183,11 @@ export class Game {
   #run(): void {
     const before = this.#scene!;
     const tap = this.#input.read();
-    const scene = this.#isPaused ? before : before.run(this.#input.pad, tap, this.#heard);
-    rememberButtons(this.#input.pad);
+    const { pad } = this.#input;
+    const scene = this.#isPaused ? before : before.run(pad, tap, this.#heard);
+    // What is pressed to go on chooses and leaves nothing: the fight waits until it is let go.
+    if (this.#isWanted && !pad.now.confirm && !pad.now.cancel) this.#isPaused = false;
+    rememberButtons(pad);
     for (const sound of this.#heard) this.#sounds?.play(sound);
     this.#heard.length = 0;
     if (scene !== before) {
