@@ -77,6 +77,11 @@ describe('NotificationPanelComponent', () => {
       'jams/kite-jam',
       { ...common, type: 'jamFinished', jamId: 'kite-jam', jamName: 'Kite Jam', jamIcon: 'a.webp' },
     ],
+    [
+      '.text',
+      'jams/kite-jam',
+      { ...common, type: 'jamFinished', jamId: 'kite-jam', jamName: 'Kite Jam', jamIcon: 'a.webp' },
+    ],
     ['a', 'moderation/pending-games', { ...common, type: 'gameUploaded', fromUserName: 'Ana' }],
     ['img', 'moderation/pending-games', { ...common, type: 'gameUploaded', fromUserName: 'Ana' }],
   ])('shows the open page anew when the "%s" of news about "%s" is pressed', async (...news) => {

@@ -1,6 +1,7 @@
 import { Component, LOCALE_ID, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { LucideCircleX, LucideFrown, LucideTrash2 } from '@ui-kit/icons';
+import type { NotificationType } from '@kernel/notifications/notification-types';
 import { TimeAgoPipe } from '@kernel/pipes/time-ago.pipe';
 import type { Notification } from '@kernel/records/notification';
 import { UnfinishedWork } from '@kernel/routing/unfinished-work';
@@ -10,6 +11,15 @@ import { TooltipDirective } from '@ui-kit/tooltip/tooltip.directive';
 import { cardOf } from './notification-card';
 
 const AT_ONCE = 10;
+
+/** Kinds whose text asks for a click: their card is a link as a whole. */
+const LINKS: readonly NotificationType[] = [
+  'jamFinished',
+  'jamWinner',
+  'jamUserAccepted',
+  'jamGameUploaded',
+  'gameUploaded',
+];
 
 /** The user's notifications, one card each. */
 @Component({
@@ -60,7 +70,7 @@ export class NotificationPanelComponent {
   protected readonly cards = computed(() =>
     this.shown().flatMap((notification) => {
       const card = cardOf(notification, this.userId(), this.locale);
-      return card ? [{ ...card, notification }] : [];
+      return card ? [{ ...card, notification, isLink: LINKS.includes(notification.type) }] : [];
     }),
   );
 
@@ -76,9 +86,7 @@ export class NotificationPanelComponent {
     if (!event.ctrlKey && !event.metaKey && !event.shiftKey) this.leaveFor(link);
   }
 
-  /** The card about an uploaded game is a link as a whole. */
-  protected follow({ type }: Notification, link: string): void {
-    if (type !== 'gameUploaded') return;
+  protected follow(link: string): void {
     void this.router.navigateByUrl(link);
     this.leaveFor(link);
   }
