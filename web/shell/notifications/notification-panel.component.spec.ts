@@ -71,6 +71,14 @@ describe('NotificationPanelComponent', () => {
     expect(navigate).toHaveBeenCalledWith('/moderation/pending-games');
   });
 
+  it('leaves the links of a comment to the browser', async () => {
+    const comment = { body: '<a href="#rules">Rules</a>' };
+    const { card } = await show({ ...commented(80), comment } as Notification);
+    const click = new MouseEvent('click', { bubbles: true, cancelable: true });
+    card.querySelector('.text a')!.dispatchEvent(click);
+    expect(click.defaultPrevented).toBe(false);
+  });
+
   it.each<[string, string, Notification]>([
     [
       'a',

@@ -86,7 +86,8 @@ export class NotificationPanelComponent {
     if (!event.ctrlKey && !event.metaKey && !event.shiftKey) this.leaveFor(link);
   }
 
-  protected follow(link: string): void {
+  protected follow({ isLink, link }: { isLink: boolean; link: string }): void {
+    if (!isLink) return;
     void this.router.navigateByUrl(link);
     this.leaveFor(link);
   }
