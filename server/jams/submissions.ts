@@ -269,7 +269,8 @@ export function checkEntry(
   const { isCreator, isHost, isAccepted } = relationTo(database, jam, account);
   const isOpen = wasInTime || takesGames(jam);
   // Who followed the link for late games of one jam may have chosen another one, which needs no code.
-  if (lateCode !== undefined && !isLate && !isOpen) throw forbidden(REFUSALS.late);
+  const needsCode = !isOpen && takesLateGames(jam);
+  if (lateCode !== undefined && !isLate && needsCode) throw forbidden(REFUSALS.late);
   const mayFollow = (wasInTime && jam.votingType === 'none') || (isLate && takesLateGames(jam));
   const isClosed = jam.finished && !mayFollow;
   if (jam.bannedSince || isClosed) throw forbidden(REFUSALS.closed);

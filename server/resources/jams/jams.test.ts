@@ -121,6 +121,7 @@ describe('game jams', () => {
     assert.equal((await submit('guess')).status, 403);
     platform.change("UPDATE jams SET finished = 1, votingType = 'none' WHERE id = ?", jam);
     assert.equal((await submit('overslept')).status, 403, 'its hosts have closed it');
+    assert.equal((await submit('guess')).body.message, 'This jam is closed', 'no code helps');
     platform.change('UPDATE jams SET automaticFinish = 1 WHERE id = ?', jam);
     assert.equal((await submit('overslept')).status, 200, 'it has closed by itself');
   });
