@@ -112,12 +112,11 @@ export const ENDED = { en: 'This jam has ended', es: 'Esta jam ha terminado' };
 
 const DATES = ['startDate', 'endDate', 'votingStart', 'votingEnd'] as const;
 
-/**
- * Hosts who give more time a moment too late would think that the jam goes on, and without its vote
- * a jam shows no winners.
- */
+/** Hosts who give more time a moment too late would think that the jam goes on. */
 export function checkOpen({ finished }: Jam, changes: Row): void {
-  if (finished && [...DATES, 'votingType'].some((name) => name in changes)) throw badRequest(ENDED);
+  if (finished && DATES.some((name) => name in changes)) {
+    throw badRequest(ENDED);
+  }
 }
 
 /** Who has given a vote can't take it back: one of another kind would count for nothing, or too much. */

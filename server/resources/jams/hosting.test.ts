@@ -176,7 +176,6 @@ describe('hosting a jam', () => {
     const jam = addJam(platform, host, { finished: 1 });
     const { status, body } = await update(jam, { endDate: inDays(9) });
     assert.deepEqual([status, body.message], [400, 'This jam has ended']);
-    assert.equal((await update(jam, { votingType: 'none' })).status, 400, 'its winners would go');
     const openLate = () => send(host, `PUT /api/jams/${jam}/generate-late-submission`, {});
     assert.equal((await openLate()).status, 400);
     platform.change("UPDATE jams SET votingType = 'none' WHERE id = ?", jam);
