@@ -1,7 +1,7 @@
+import { fixedFields } from '../../web/kernel/jams/fixed-fields.ts';
 import type { JamField } from '../../web/kernel/jams/jam-fields.ts';
 import { address, clearable, date, flag, text, type Columns, colour } from '../data/columns.ts';
 import type { Database } from '../data/database.ts';
-import type { Row } from '../data/rows.ts';
 import { badRequest } from '../frame/errors.ts';
 import { Fields } from '../frame/fields.ts';
 import type { CustomField, Jam } from './jam.ts';
@@ -110,33 +110,17 @@ export const dropUnusedVoting = (database: Database, jamId: number) =>
 
 export const ENDED = { en: 'This jam has ended', es: 'Esta jam ha terminado' };
 
-const DATES = ['startDate', 'endDate', 'votingStart', 'votingEnd'] as const;
-
-/** Hosts who give more time a moment too late would think that the jam goes on. */
-export function checkOpen({ finished }: Jam, changes: Row): void {
-  if (finished && DATES.some((name) => name in changes)) {
-    throw badRequest(ENDED);
-  }
+/** Refuses what is fixed by now: votes, or winners, would no longer be what people gave or won. */
+export function checkOpen(jam: Jam, changed: Jam): void {
+  if (fixedFields(jam).every((name) => changed[name] === jam[name])) return;
+  if (jam.finished) throw badRequest(ENDED);
+  throw badRequest({
+    en: 'The voting has begun: who votes, and how, can no longer be changed',
+    es: 'Las votaciones han empezado: ya no se puede cambiar quién vota ni cómo',
+  });
 }
 
-/** Who has given a vote can't take it back: one of another kind would count for nothing, or too much. */
-export function checkVotes(database: Database, { id, votingType }: Jam): void {
-  if (votingType === 'none') return;
-  const other = database.get(
-    `SELECT 1 FROM jamVotes JOIN jamSubmissions s ON s.id = submissionId
-     WHERE jamId = ? AND (ratings IS NULL) = ?`,
-    id,
-    votingType === 'rating',
-  );
-  if (other) {
-    throw badRequest({
-      en: 'There are votes already: the voting type can no longer be changed',
-      es: 'Ya hay votos: el tipo de votación ya no se puede cambiar',
-    });
-  }
-}
-
-type Dates = Pick<Jam, (typeof DATES)[number]>;
+type Dates = Pick<Jam, 'startDate' | 'endDate' | 'votingStart' | 'votingEnd'>;
 
 /** Refuses what no jam can run by. */
 export function checkRules(jam: Dates & Pick<Jam, 'votingType' | 'votingCategories'>): void {

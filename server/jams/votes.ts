@@ -1,4 +1,3 @@
-import { placesBefore } from '../../web/kernel/jams/moved-answers.ts';
 import type { Database } from '../data/database.ts';
 import type { ListedJam } from './jam.ts';
 
@@ -59,30 +58,4 @@ export function rank(database: Database, jam: ListedJam): number[][] {
   return [...Map.groupBy(scored, ({ score }) => score)]
     .sort(([one], [other]) => other - one)
     .map(([, tied]) => tied.map(({ submission }) => submission).sort((a, b) => a - b));
-}
-
-/** When hosts change the categories, the stars go where theirs went. Part of a transaction. */
-export function moveRatings(
-  database: Database,
-  jamId: number,
-  before: readonly string[],
-  after: readonly string[],
-): void {
-  const toEntry = (name: string) => ({ name });
-  const places = placesBefore(before.map(toEntry), after.map(toEntry));
-  if (places.length === before.length && places.every((place, index) => place === index)) return;
-  const votes = database.all<{ submissionId: number; userId: number; ratings: string }>(
-    `SELECT submissionId, userId, ratings FROM jamVotes WHERE ratings IS NOT NULL
-       AND submissionId IN (SELECT id FROM jamSubmissions WHERE jamId = ?)`,
-    jamId,
-  );
-  for (const { submissionId, userId, ratings } of votes) {
-    const stars = JSON.parse(ratings) as Ratings;
-    database.run(
-      'UPDATE jamVotes SET ratings = ? WHERE submissionId = ? AND userId = ?',
-      JSON.stringify(places.map((place) => stars[place] ?? null)),
-      submissionId,
-      userId,
-    );
-  }
 }

@@ -8,25 +8,17 @@ import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { checkAddress } from '../../jams/address.ts';
 import { moveAnswers } from '../../jams/answers.ts';
-import {
-  JAM_COLUMNS,
-  checkOpen,
-  checkRules,
-  checkVotes,
-  dropUnusedVoting,
-} from '../../jams/changes.ts';
+import { JAM_COLUMNS, checkOpen, checkRules, dropUnusedVoting } from '../../jams/changes.ts';
 import { managedJam, visibleJam, type CustomField, type Jam } from '../../jams/jam.ts';
 import { acceptWaiting, addHosts, removeHost } from '../../jams/people.ts';
 import { moveNews } from '../../jams/news.ts';
 import { removeJamPictures, saveJamPictures } from '../../jams/pictures.ts';
-import { moveRatings } from '../../jams/votes.ts';
 
 interface Of {
   readonly Params: { readonly jam: string };
 }
 
 const questionsOf = ({ customFields }: Jam) => JSON.parse(customFields) as CustomField[];
-const categoriesOf = ({ votingCategories }: Jam) => JSON.parse(votingCategories) as string[];
 
 /** What the hosts of a jam change about it, up to its end. */
 const jamEditing: Resource = {
@@ -48,15 +40,13 @@ const jamEditing: Resource = {
           const names = await saveJamPictures(fields, save);
           const before = database.transaction(() => {
             const jam = managedJam(database, id, account);
-            checkOpen(jam, changes);
             if (changes['url']) checkAddress(services, String(changes['url']), id);
             changeRow(database, 'jams', id, { ...changes, ...names });
             dropUnusedVoting(database, id);
             const changed = visibleJam(database, id, account);
+            checkOpen(jam, changed);
             checkRules(changed);
-            if (changed.votingType !== jam.votingType) checkVotes(database, changed);
             moveAnswers(database, id, questionsOf(jam), questionsOf(changed));
-            moveRatings(database, id, categoriesOf(jam), categoriesOf(changed));
             moveNews(database, jam, changed);
             addHosts(database, jam, newHosts);
             acceptWaiting(services, changed);

@@ -172,10 +172,26 @@ describe('hosting a jam', () => {
     assert.deepEqual(await editions(fourth), [undefined, [second, first]]);
   });
 
-  it('gets no more time and no late games once it has ended', async () => {
+  it('keeps what votes rest on once the voting has begun, and what winners rest on after its end', async () => {
+    const jam = addJam(platform, host, { votingStart: inDays(-1) });
+    const customFields = JSON.stringify([{ name: 'Why?', type: 'input', options: [] }]);
+    const later = { votingEnd: inDays(9), maxWinners: '3', customFields };
+    const votes = { votingType: 'none', votingScope: 'hosts', votingCategories: '["Art"]' };
+    const statuses = async (fields: object) => {
+      const changes = Object.entries(fields).map(([name, value]) => update(jam, { [name]: value }));
+      return (await Promise.all(changes)).map(({ status }) => status);
+    };
+    assert.deepEqual(await statuses(votes), [400, 400, 400]);
+    assert.deepEqual(await statuses(later), [200, 200, 200]);
+    platform.change('UPDATE jams SET finished = 1 WHERE id = ?', jam);
+    const tooLate = { votingEnd: inDays(10), maxWinners: '1', customFields: '[]' };
+    assert.deepEqual(await statuses(tooLate), [400, 400, 400]);
+    assert.deepEqual(await statuses({ name: 'Crane Jam', isPrivate: 'false' }), [200, 200]);
+    assert.equal((await update(jam, { name: 'Swan Jam', ...later })).status, 200);
+  });
+
+  it('gets no late games once it has ended', async () => {
     const jam = addJam(platform, host, { finished: 1 });
-    const { status, body } = await update(jam, { endDate: inDays(9) });
-    assert.deepEqual([status, body.message], [400, 'This jam has ended']);
     const openLate = () => send(host, `PUT /api/jams/${jam}/generate-late-submission`, {});
     assert.equal((await openLate()).status, 400);
     platform.change("UPDATE jams SET votingType = 'none' WHERE id = ?", jam);

@@ -17,8 +17,8 @@ interface Of {
 const MAX_STARS = 5;
 
 /**
- * One number of stars, in halves, for each category. Hosts may change the voting while somebody is
- * at it: whoever names the categories that the stars are for gives them to no others.
+ * One number of stars, in halves, for each category. Hosts may have changed the voting just before
+ * it began: whoever names the categories that the stars are for gives them to no others.
  */
 function readRatings(jam: Jam, fields: Fields): string | null {
   const isRating = jam.votingType === 'rating';

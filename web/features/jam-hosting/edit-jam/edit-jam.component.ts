@@ -38,7 +38,7 @@ import {
   GetJamSubmissionsSelectionHandler,
 } from './edit-jam.handlers';
 import { EditJamStore } from './edit-jam.store';
-import { changesOf, dropLateDates, joinQuestions, valuesOf } from './jam-changes';
+import { changesOf, joinQuestions, lockFixed, valuesOf } from './jam-changes';
 import { SubmissionsSelectionComponent } from './submissions-selection.component';
 
 interface EditorWork extends JamValues {
@@ -103,7 +103,7 @@ export class EditJamComponent {
     },
     patchValue: ({ newHosts = [], selection = [], ...fields }: Partial<EditorWork>) => {
       this.form.patchValue(fields);
-      dropLateDates(this.form, this.store.jam()!);
+      lockFixed(this.form, this.store.jam()!);
       // Those who were saved without an answer are hosts already.
       const hosts = new Set(this.fields.hosts().map(({ id }) => id));
       const chosen = newHosts.filter(({ id }) => !hosts.has(id));
@@ -152,7 +152,7 @@ export class EditJamComponent {
       if (!this.others.mayReplace(this.form, valuesOf(stored))) return undefined;
       sent = this.form.changes();
       const changes = changesOf(this.form);
-      dropLateDates(this.form, stored);
+      lockFixed(this.form, stored);
       return {
         ...changes,
         ...pictures,
@@ -206,6 +206,7 @@ export class EditJamComponent {
 
   private showStored(jam: StoredJam): void {
     this.form.follow(valuesOf(jam));
+    lockFixed(this.form, jam);
     this.fields.setJam(jam);
     for (const [name, picture] of Object.entries(this.form.pictures)) {
       if (!picture.file()) picture.assign(jam[name as keyof JamPictures]);

@@ -1,5 +1,7 @@
+import type { AbstractControl } from '@angular/forms';
 import type { UpdateJamUseCase } from '@backend/jams/save-jam.use-cases';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
+import { fixedFields } from '@kernel/jams/fixed-fields';
 import type { Jam } from '@kernel/records/jam';
 import { type JamForm, type JamValues, NO_EDITION } from '../fields/jam-form';
 import { timeZone } from '../fields/time-zone';
@@ -55,10 +57,14 @@ export function changesOf(form: JamForm): JamChanges {
   };
 }
 
-/** The server refuses other dates of a jam that has ended: they must not keep back the rest for good. */
-export function dropLateDates(form: JamForm, jam: Jam): void {
-  const { startDate, endDate, votingStart, votingEnd } = valuesOf(jam);
-  if (jam.finished) form.patchValue({ startDate, endDate, votingStart, votingEnd });
+/** Shows what hosts can no longer change as it is stored: it would keep back the rest for good. */
+export function lockFixed(form: JamForm, jam: Jam): void {
+  const stored = valuesOf(jam);
+  for (const name of fixedFields(jam)) {
+    const control: AbstractControl = form.controls[name];
+    control.reset(stored[name]);
+    control.disable();
+  }
 }
 
 const isSame = (one: unknown) => (other: unknown) => JSON.stringify(one) === JSON.stringify(other);

@@ -34,6 +34,11 @@ import type { DropdownOption } from '@ui-kit/dropdown/dropdown.component';
       color: var(--color-text);
     }
 
+    .chip:has(:disabled) {
+      border-color: var(--color-line);
+      cursor: default;
+    }
+
     .chip:has(:focus-visible) {
       outline: var(--focus-ring);
     }
