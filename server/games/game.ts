@@ -135,6 +135,14 @@ export function visibleGame(
   return game;
 }
 
+/** Brings the game out, unless it is out already. Part of a transaction. */
+export const publish = (database: Database, id: number) =>
+  database.run(
+    'UPDATE games SET isPublished = 1, launchDate = ? WHERE id = ? AND NOT isPublished',
+    new Date().toISOString(),
+    id,
+  );
+
 /** The game, for a request that changes it. */
 export function editableGame(database: Database, key: string | number, account: Account): Game {
   const game = visibleGame(database, key, account);

@@ -4,7 +4,7 @@ import type { Database } from '../data/database.ts';
 import { holds, wanted } from '../data/search.ts';
 import { badRequest, forbidden, notFound } from '../frame/errors.ts';
 import type { Services } from '../frame/services.ts';
-import { PUBLIC } from '../games/game.ts';
+import { PUBLIC, publish } from '../games/game.ts';
 import { genresOf } from '../games/summary.ts';
 import { notify } from '../notifications/notify.ts';
 import { referenceColumn, type GameReference } from './game-reference.ts';
@@ -167,13 +167,13 @@ export function submissionOf(database: Database, jam: Jam, game: GameReference):
   return id;
 }
 
-/** The user's games since the jam's start that are in no jam yet. */
+/** The user's games since the jam's start that are in no jam yet, also those not published yet. */
 export function suitableGames(database: Database, jam: Jam, { id }: Account) {
   const since = jam.startDate ?? '';
   return database
     .all<{ id: number; title: string; isPendingGame: number }>(
       `SELECT id, title, 0 AS isPendingGame FROM games
-       WHERE developerId = ?1 AND launchDate >= ?2 AND ${PUBLIC}
+       WHERE developerId = ?1 AND launchDate >= ?2 AND NOT isPrivate AND bannedSince IS NULL
          AND id NOT IN (SELECT gameId FROM jamSubmissions WHERE gameId IS NOT NULL)
        UNION ALL
        SELECT id, title, 1 FROM pendingGames WHERE developerId = ?1 AND uploadDate >= ?2
@@ -322,6 +322,8 @@ export function enterGame(
     JSON.stringify(Array.isArray(answers) ? answers : []),
     date,
   );
+  // Its voters must find it. One that still waits comes out as soon as it is approved.
+  if (!game.isPendingGame) publish(database, game.gameId);
   for (const { id } of peopleOf(database, jam, 'hosts')) {
     notify(services, id, { type: 'jamGameUploaded', jamId: jam.url, from: account.id });
   }

@@ -1,12 +1,11 @@
 import { findAccount } from '../../accounts/account.ts';
 import { confirmIdentity } from '../../accounts/confirmation.ts';
-import { changeRow } from '../../data/rows.ts';
 import { signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { removeGameFiles } from '../../games/files.ts';
-import { editableGame } from '../../games/game.ts';
+import { editableGame, publish } from '../../games/game.ts';
 
 interface Of {
   readonly Params: { readonly game: string };
@@ -19,13 +18,8 @@ const gameOwnership: Resource = {
     const user = { onRequest: signedIn };
 
     app.put<Of>('/api/games/:game/publish', user, ({ params, account }) => {
-      const game = editableGame(database, params.game, account);
-      if (!game.isPublished) {
-        const launchDate = new Date().toISOString();
-        database.transaction(() =>
-          changeRow(database, 'games', game.id, { isPublished: true, launchDate }),
-        );
-      }
+      const { id } = editableGame(database, params.game, account);
+      database.transaction(() => publish(database, id));
       return {};
     });
 

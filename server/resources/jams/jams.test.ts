@@ -45,7 +45,7 @@ describe('game jams', () => {
     const jam = addJam({ customFields: JSON.stringify(fields) });
     const user = await verified();
     const [old, fresh, other] = [-9, -1, -2].map((age) =>
-      addGame(platform, user, { launchDate: inDays(age) }),
+      addGame(platform, user, { launchDate: inDays(age), isPublished: 0 }),
     );
     const submit = (gameId: number | undefined, customJamFields: unknown[] = [[true, false]]) =>
       send(user, `PUT /api/jams/${jam}/submit-game`, {
