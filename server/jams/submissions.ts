@@ -167,17 +167,23 @@ export function submissionOf(database: Database, jam: Jam, game: GameReference):
   return id;
 }
 
-/** The user's games since the jam's start that are in no jam yet, also those not published yet. */
+/**
+ * The user's games since the jam's start that are in no jam yet, also those not published yet. One
+ * that was banned before it ended lets them go: its page, on which they could leave it, is gone.
+ */
 export function suitableGames(database: Database, jam: Jam, { id }: Account) {
   const since = jam.startDate ?? '';
+  const inJams = (column: string) =>
+    `SELECT ${column} FROM jamSubmissions JOIN jams ON jams.id = jamId
+     WHERE ${column} IS NOT NULL AND (finished OR bannedSince IS NULL)`;
   return database
     .all<{ id: number; title: string; isPendingGame: number }>(
       `SELECT id, title, 0 AS isPendingGame FROM games
        WHERE developerId = ?1 AND launchDate >= ?2 AND NOT isPrivate AND bannedSince IS NULL
-         AND id NOT IN (SELECT gameId FROM jamSubmissions WHERE gameId IS NOT NULL)
+         AND id NOT IN (${inJams('gameId')})
        UNION ALL
        SELECT id, title, 1 FROM pendingGames WHERE developerId = ?1 AND uploadDate >= ?2
-         AND id NOT IN (SELECT pendingGameId FROM jamSubmissions WHERE pendingGameId IS NOT NULL)`,
+         AND id NOT IN (${inJams('pendingGameId')})`,
       id,
       since,
     )
@@ -311,8 +317,13 @@ export function enterGame(
       date,
     );
   }
-  // A banned one makes room.
-  database.run('DELETE FROM jamSubmissions WHERE jamId = ? AND userId = ?', jam.id, account.id);
+  // A banned one makes room, and a banned jam lets its games go.
+  database.run(
+    `DELETE FROM jamSubmissions WHERE (jamId = ? AND userId = ?) OR ${referenceColumn(game)} = ?`,
+    jam.id,
+    account.id,
+    game.gameId,
+  );
   database.run(
     `INSERT INTO jamSubmissions (jamId, userId, ${referenceColumn(game)}, answers, date)
      VALUES (?, ?, ?, ?, ?)`,

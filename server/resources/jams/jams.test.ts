@@ -75,7 +75,16 @@ describe('game jams', () => {
     assert.equal(totalItems, 0);
 
     await send(user, `POST /api/jams/${jam}/join`, {});
+    assert.equal((await submit(other)).status, 200);
     platform.change("UPDATE jams SET bannedSince = '2026-01-01' WHERE id = ?", jam);
+    const next = addJam();
+    await send(user, `POST /api/jams/${next}/join`, {});
+    const entry = { gameId: other, isPendingGame: false };
+    const moveOn = () => send(user, `PUT /api/jams/${next}/submit-game`, entry);
+    platform.change('UPDATE jams SET finished = 1 WHERE id = ?', jam);
+    assert.equal((await moveOn()).status, 403, 'its place stands, should the jam return');
+    platform.change('UPDATE jams SET finished = 0 WHERE id = ?', jam);
+    assert.equal((await moveOn()).status, 200);
     assert.equal((await send(user, `DELETE /api/jams/${jam}/leave-jam`)).status, 200);
     platform.change('UPDATE jams SET bannedSince = NULL WHERE id = ?', jam);
     const { hasJoined } = (await send(user, `GET /api/jams/${jam}/personal-data-about-jam`)).body;
