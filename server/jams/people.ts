@@ -33,7 +33,10 @@ export function addHosts(database: Database, jam: Jam, ids: readonly unknown[]):
 export const removeHost = (database: Database, jamId: number, userId: number) =>
   database.run('DELETE FROM jamHosts WHERE jamId = ? AND userId = ?', jamId, userId);
 
-/** Lets somebody in who has asked for it, and tells them. Part of a transaction. */
+/**
+ * Lets somebody in who has asked for it, and tells them as long as they can take part. Part of a
+ * transaction.
+ */
 export function acceptParticipant(services: Services, jam: Jam, userId: number): void {
   const { changes } = services.database.run(
     'UPDATE jamParticipants SET isAccepted = 1 WHERE jamId = ? AND userId = ? AND NOT isAccepted',
@@ -41,7 +44,7 @@ export function acceptParticipant(services: Services, jam: Jam, userId: number):
     userId,
   );
   const news = { jamId: jam.url, jamName: jam.name, jamIcon: jam.icon };
-  if (changes) notify(services, userId, { type: 'jamUserAccepted', ...news });
+  if (changes && !jam.finished) notify(services, userId, { type: 'jamUserAccepted', ...news });
 }
 
 /** A jam that anybody may join keeps nobody waiting. Part of a transaction. */
