@@ -120,7 +120,6 @@ export class CreateJamComponent {
     if (this.store.isLoggedIn()) {
       // The page outlives its visits, with all that stands on it: it may be kept from any other page.
       lookAfter(this.work, { place: '/create-jam', asksNothing: true }).restore();
-      void this.fields.getManagedJams();
     }
     // The first visit is told as well.
     this.router.events
@@ -164,10 +163,11 @@ export class CreateJamComponent {
 
   private enter(): void {
     this.updateMeta();
+    if (!this.store.isLoggedIn()) return;
+    // The next jam may continue the one that was created at the last visit.
+    void this.fields.getManagedJams();
     // Whoever was turned away may have verified the address meanwhile.
-    if (this.store.isLoggedIn() && !this.store.profile()?.isEmailVerified) {
-      void this.store.resolvePersonalData();
-    }
+    if (!this.store.profile()?.isEmailVerified) void this.store.resolvePersonalData();
   }
 
   private updateMeta(): void {
