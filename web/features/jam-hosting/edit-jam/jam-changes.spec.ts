@@ -72,7 +72,7 @@ describe('the changes of a jam', () => {
       form.patchValue(changes);
       return openTasks(form, false)
         .flat()
-        .filter((task) => task.includes('start date or clear'));
+        .filter((task) => task.includes('or clear'));
     };
     const [start, end] = [new Date('2030-01-01'), new Date('2030-01-05')];
     form.follow({ ...valuesOf(jam), votingStart: null, votingEnd: end });
@@ -83,7 +83,11 @@ describe('the changes of a jam', () => {
     expect(lacks({ votingStart: end, startDate: null })).toEqual([
       'Select the start date or clear the end date',
     ]);
-    expect(lacks({ startDate: start, votingStart: null, votingType: 'none' })).toEqual([]);
+    const noTime = ['Let the jam start before its voting or clear the voting dates'];
+    expect(lacks({ endDate: null })).toEqual(noTime);
+    expect(lacks({ startDate: end })).toEqual(noTime);
+    expect(lacks({ startDate: start })).toEqual([]);
+    expect(lacks({ votingStart: null, votingType: 'none' })).toEqual([]);
   });
 
   it('leave the questions of another host in place', () => {

@@ -4,12 +4,16 @@ import type { JamForm } from './jam-form';
 
 const isReversed = (start: Date | null, end: Date | null) => !!start && !!end && end <= start;
 
-/** An end alone would close the jam, or its voting, before anybody could take part. */
-const lacksStart = (form: JamForm, start: JamDate, end: JamDate, ...others: JamDate[]): boolean => {
+const isAnyNew = (form: JamForm, ...dates: JamDate[]): boolean => {
   const changes = form.changes();
-  const isNew = [start, end, ...others].some((date) => date in changes);
-  return isNew && !form.controls[start].value && !!form.controls[end].value;
+  return dates.some((date) => date in changes);
 };
+
+/** An end alone would close the jam, or its voting, before anybody could take part. */
+const lacksStart = (form: JamForm, start: JamDate, end: JamDate, ...others: JamDate[]): boolean =>
+  isAnyNew(form, start, end, ...others) &&
+  !form.controls[start].value &&
+  !!form.controls[end].value;
 
 const basics = (form: JamForm): Tasks => {
   const { pictures, controls } = form;
@@ -61,6 +65,13 @@ export function isVotingTooEarly(form: JamForm): boolean {
   return votingType !== 'none' && isNew && !!endDate && !!first && first < endDate;
 }
 
+/** Without an end date, the time for games ends with the start of the voting. */
+function lacksTimeForGames(form: JamForm): boolean {
+  const { startDate, endDate, votingStart } = form.getRawValue();
+  const isNew = isAnyNew(form, 'startDate', 'endDate', 'votingStart');
+  return isNew && !endDate && !!votingStart && (!startDate || votingStart <= startDate);
+}
+
 /** Of a jam without a vote, the rest doesn't matter. */
 const voting = (form: JamForm): Tasks => {
   const { votingType, votingStart, votingEnd, maxWinners } = form.controls;
@@ -73,6 +84,10 @@ const voting = (form: JamForm): Tasks => {
     [
       hasVoting && maxWinners.invalid,
       $localize`:@@jam-hosting.todo.winners:Give the number of winners as a whole number`,
+    ],
+    [
+      hasVoting && lacksTimeForGames(form),
+      $localize`:@@jam-hosting.todo.voteAlone:Let the jam start before its voting or clear the voting dates`,
     ],
     [
       hasVoting && lacksStart(form, 'votingStart', 'votingEnd', 'endDate'),
