@@ -75,7 +75,7 @@ const launcher: Visitor = { launcher: true };
 
 describe('guards', () => {
   let asked: string[];
-  const loadHome = vi.fn();
+  const [loadHome, reload] = [vi.fn(), vi.fn()];
 
   /** Where a visitor ends who follows a link from the home page. */
   async function open(visitor: Visitor, address: string, isLineBroken = false): Promise<string> {
@@ -93,7 +93,7 @@ describe('guards', () => {
     TestBed.configureTestingModule({
       providers: [
         provideRouter(routes),
-        { provide: PageLoader, useValue: { loadHome } },
+        { provide: PageLoader, useValue: { loadHome, reload } },
         { provide: DesktopEnvironmentService, useValue: { isDesktop: launcher } },
         provideHttpClient(
           withInterceptors([
@@ -151,6 +151,8 @@ describe('guards', () => {
     expect(loadHome).not.toHaveBeenCalled();
     await router.navigateByUrl('/login');
     expect(loadHome).toHaveBeenCalledOnce();
+    await router.navigateByUrl('/login?redirectTo=/settings');
+    expect(reload).toHaveBeenCalledOnce();
   });
 
   it.each([

@@ -31,9 +31,13 @@ export function authGuard(route: { data?: Data }): boolean {
 export function noAuthGuard(): boolean {
   const router = inject(Router);
   if (!inject(JwtService).loggedIn) return true;
-  const isLink = !router.currentNavigation()?.extras.replaceUrl;
-  // The page with the link may have been opened before the sign-in, which was in another tab.
-  if (isLink) inject(PageLoader).loadHome();
-  else leadElsewhere(router, ['/home']);
+  const { extras, extractedUrl } = router.currentNavigation() ?? {};
+  const isLink = !extras?.replaceUrl;
+  const pages = inject(PageLoader);
+  // The page with the link may have been opened before the sign-in, which was in another tab. It is
+  // also where the login would lead back to, if the link asks for that.
+  if (!isLink) leadElsewhere(router, ['/home']);
+  else if (extractedUrl?.queryParamMap.has('redirectTo')) pages.reload();
+  else pages.loadHome();
   return !isLink;
 }
