@@ -157,7 +157,7 @@ const REJECTION: Record<
     subject: `${title} has not been approved`,
     text: `Hi ${nick},
 
-Our moderators have looked at ${title} and not approved it. You are welcome to mend what is wrong and upload it again. If it was in a jam, it has left it: choose the jam again in the new upload, if it still takes games.
+Our moderators have looked at ${title} and not approved it. You are welcome to mend what is wrong and upload it again. If it was in a jam or an event, it has left it: in the new upload, choose the jam again, if it still takes games, or enter the key of the event.
 
 Reason: ${reason}
 
@@ -169,7 +169,7 @@ ${texts}`,
     subject: `${title} no ha sido aprobado`,
     text: `Hola, ${nick}:
 
-Nuestros moderadores han revisado ${title} y no lo han aprobado. Puedes corregir el problema y volver a subirlo. Si participaba en una jam, ha salido de ella: vuelve a elegirla al subirlo, si todavía admite juegos.
+Nuestros moderadores han revisado ${title} y no lo han aprobado. Puedes corregir el problema y volver a subirlo. Si participaba en una jam o en un evento, ha salido de ahí: al subirlo, vuelve a elegir la jam, si todavía admite juegos, o a introducir la clave del evento.
 
 Motivo: ${reason}
 
