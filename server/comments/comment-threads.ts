@@ -170,6 +170,16 @@ export class CommentThreads {
     return parent;
   }
 
+  /** Whom an answer is for: the comment's author, and whoever else wrote below it last. */
+  addressees(database: Database, { id, userId }: StoredComment, authorId: number): Set<number> {
+    const last = database.get<Pick<StoredComment, 'userId'>>(
+      `SELECT userId FROM ${this.#table} WHERE parentId = ? AND userId <> ? ORDER BY id DESC LIMIT 1`,
+      id,
+      authorId,
+    );
+    return new Set([userId, last?.userId ?? userId]);
+  }
+
   /** Adds what the request carries, if its author may write now. Part of a transaction. */
   add(
     database: Database,

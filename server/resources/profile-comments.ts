@@ -55,12 +55,14 @@ const profileComments: Resource = {
         const newComment = database.transaction(() => {
           const place = { pageId: profile.id, parentId: parent.id };
           const added = profileThreads.add(database, account, place, new Fields(body));
-          notify(services, parent.userId, {
-            type: 'profileCommentReply',
-            profileId: profile.id,
-            from: account.id,
-            comment: { id: added.id, body: added.comment },
-          });
+          const news = { from: account.id, comment: { id: added.id, body: added.comment } };
+          const addressees = profileThreads.addressees(database, parent, account.id);
+          for (const id of addressees) {
+            notify(services, id, { type: 'profileCommentReply', profileId: profile.id, ...news });
+          }
+          if (!addressees.has(profile.id)) {
+            notify(services, profile.id, { type: 'profileComment', ...news });
+          }
           return added;
         });
         return { newComment };

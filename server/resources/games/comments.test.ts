@@ -24,13 +24,25 @@ describe('game comments', () => {
     return body.notifications.map(({ type, gameId, comment }: any) => [type, gameId, comment.body]);
   };
 
-  it('reach the developer, and the answers reach their authors', async () => {
+  it('reach the developer, and the answers reach who talks there', async () => {
     const { newComment } = (await write(player, '<p>Lovely</p>')).body;
-    await write(developer, '<p>Thank you</p>', `${game}/reply/${newComment.id}`);
+    const reply = `${game}/reply/${newComment.id}`;
+    await write(developer, '<p>Thank you</p>', reply);
     assert.deepEqual(await news(developer), [['gameComment', game, '<p>Lovely</p>']]);
     assert.deepEqual(await news(player), [['gameCommentReply', game, '<p>Thank you</p>']]);
     const { body } = await platform.call(`GET /api/game-comments/${game}?page=1&limit=18`);
     assert.deepEqual([body.totalItems, body.totalNoRepliesItems], [2, 1]);
+
+    platform.change('DELETE FROM gameCommentsPauses');
+    await write(player, 'When is the next one?', reply);
+    const other = await platform.register();
+    await write(other, 'Is there a map?', reply);
+    assert.deepEqual((await news(developer)).slice(0, 2), [
+      ['gameComment', game, 'Is there a map?'],
+      ['gameCommentReply', game, 'When is the next one?'],
+    ]);
+    await write(developer, 'Press M', reply);
+    assert.deepEqual(await news(other), [['gameCommentReply', game, 'Press M']]);
   });
 
   it('come without the oldest of replies that would keep everybody waiting', async () => {

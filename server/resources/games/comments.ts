@@ -58,12 +58,16 @@ const gameComments: Resource = {
         const newComment = database.transaction(() => {
           const place = { pageId: game.id, parentId: parent.id };
           const added = gameThreads.add(database, account, place, new Fields(body));
-          notify(services, parent.userId, {
-            type: 'gameCommentReply',
+          const news = {
             gameId: game.id,
             from: account.id,
             comment: { id: added.id, body: added.comment },
-          });
+          };
+          const addressees = gameThreads.addressees(database, parent, account.id);
+          for (const id of addressees) notify(services, id, { type: 'gameCommentReply', ...news });
+          if (!addressees.has(game.developerId)) {
+            notify(services, game.developerId, { type: 'gameComment', ...news });
+          }
           return added;
         });
         return { newComment };
