@@ -25,7 +25,7 @@ const press = (page: Page, name: string) =>
 async function gameOnServer(key: string) {
   const reply = await fetch(`${site.platform.settings.server}/api/games/${key}`);
   const { game } = (await reply.json()) as {
-    game?: { title: string; linuxVersion: string; linuxFile: string };
+    game?: { title: string; linuxVersion: string; linuxFile: string; windowsVersion: string };
   };
   return game;
 }
@@ -56,6 +56,16 @@ test('a developer looks after a game: its numbers, its texts, its builds and its
   const updated = await gameOnServer('deep-signal');
   assert.equal(updated?.linuxVersion, '2.0');
   assert.match(updated.linuxFile, /^Deeper-Signal-\d+-linux\.zip$/);
+
+  // The first one is still in the form.
+  await press(page, 'Upload new version');
+  const other = await page.waitForSelector('qg-update-game-dialog li:nth-child(1) input');
+  await other!.uploadFile(build);
+  await page.locator('#update-windowsVersion').fill('2.0');
+  await page.locator('#update-windowsExecutableName').fill('play.sh');
+  await press(page, 'Upload');
+  await page.waitForFunction(() => !document.querySelector('dialog[open]'));
+  assert.equal((await gameOnServer('deep-signal'))?.windowsVersion, '2.0');
 
   await press(page, 'Delete');
   await page.locator('dialog[open] input[type=password]').fill(developer.password);

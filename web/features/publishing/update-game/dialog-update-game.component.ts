@@ -165,9 +165,10 @@ export class DialogUpdateGame {
   protected updateGame(): void {
     const values = this.form.getRawValue();
     const { windowsVersion, linuxVersion, macVersion, htmlVersion } = values;
-    const replaced = UPDATED_BUILDS.filter(({ file }) => values[file]).map(
-      ({ version }) => version.control,
-    );
+    const builds = this.buildsToSend();
+    const fileOf = (name: `${BuildPlatform}File`) =>
+      builds.some(({ file }) => file === name) ? values[name] : null;
+    const replaced = builds.map(({ version }) => version.control);
     // The server refuses them, too, but only once all builds are sent.
     if (replaced.some((name) => this.isRefused(name, values[name]))) {
       this.explain(new InvalidGameVersionError());
@@ -181,21 +182,21 @@ export class DialogUpdateGame {
         isJamGame: this.isJamGame(),
         builds: {
           windows: {
-            file: values.windowsFile,
+            file: fileOf('windowsFile'),
             version: windowsVersion,
             executableName: values.windowsExecutableName,
           },
           linux: {
-            file: values.linuxFile,
+            file: fileOf('linuxFile'),
             version: linuxVersion,
             executableName: values.linuxExecutableName,
           },
           mac: {
-            file: values.macFile,
+            file: fileOf('macFile'),
             version: macVersion,
             executableName: values.macExecutableName,
           },
-          html: { file: values.htmlFile, version: htmlVersion, executableName: '' },
+          html: { file: fileOf('htmlFile'), version: htmlVersion, executableName: '' },
         },
       },
       {
@@ -212,6 +213,17 @@ export class DialogUpdateGame {
         onError: (failure) => this.explain(failure),
       },
     );
+  }
+
+  /** The form keeps what the last update has sent: it doesn't go out again with another build. */
+  private buildsToSend() {
+    const { controls } = this.form;
+    const changes = this.form.changes();
+    const chosen = UPDATED_BUILDS.filter(({ file }) => controls[file].value);
+    const changed = chosen.filter(({ file, version, executable }) =>
+      [file, version.control, executable?.control ?? file].some((name) => name in changes),
+    );
+    return changed.length > 0 ? changed : chosen;
   }
 
   private isRefused(name: keyof NewVersions, version: string): boolean {
