@@ -109,6 +109,14 @@ describe('the bucket', () => {
     assert.equal((await fetch(`${bucket}/assets/main.js`)).status, 404);
   });
 
+  it('leads from a page with the address of a replaced build to the game as it is now', async () => {
+    const ask = (accept: string) =>
+      fetch(`${bucket}/games/7/windows/old.zip`, { headers: { accept }, redirect: 'manual' });
+    const { headers } = await ask('text/html,*/*;q=0.8');
+    assert.equal(headers.get('location'), `${platform.settings.server}/games/7`);
+    assert.equal((await ask('*/*')).status, 404, 'launchers begin anew by themselves');
+  });
+
   it('lets the pages of the site and the launcher read files and tags', async () => {
     for (const [origin, allowed] of [
       [platform.settings.server, platform.settings.server],

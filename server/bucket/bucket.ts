@@ -27,9 +27,12 @@ const PRIVATE = /^\/(pending-games|updates)\//;
 /** The build that a request comes from, as browsers tell it. */
 const HTML_BUILD = /^https?:\/\/[^/]+(\/games\/html\/\d+\/data|\/pending-games-html\/\d+\/data)\//;
 
+/** The archive of a published game's build; no longer there once another one has taken its place. */
+const ARCHIVE = /^\/games\/(?:html\/)?(\d+)\/.+\.zip$/i;
+
 /** The storage bucket: everything in the storage folder, on an origin of its own. */
 export async function createBucket(services: Services): Promise<FastifyInstance> {
-  const { storage, builds } = services;
+  const { storage, builds, settings } = services;
   const { addresses, uploads } = builds;
   const app = createPublicApp(services, 'ETag');
   compressAnswers(app, /^image\/svg/);
@@ -68,6 +71,11 @@ export async function createBucket(services: Services): Promise<FastifyInstance>
     const [, build] = HTML_BUILD.exec(request.headers.referer ?? '') ?? [];
     if (build && request.method === 'GET' && !request.url.startsWith(`${build}/`)) {
       return reply.header('cache-control', 'no-store').redirect(build + request.url);
+    }
+    // A page that was opened before the update still links to it: the game's page knows the new one.
+    const [, game] = ARCHIVE.exec(request.url) ?? [];
+    if (game && request.headers.accept?.includes('text/html')) {
+      return reply.header('cache-control', 'no-store').redirect(`${settings.server}/games/${game}`);
     }
     throw notFound('There is no such file');
   });
