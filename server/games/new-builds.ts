@@ -33,6 +33,7 @@ export async function readNewBuilds(
   game: Versions,
   builds: Builds,
   placeOf: (platform: Platform, file: string) => BuildPlace,
+  { isApproved = true } = {},
 ): Promise<NewBuilds> {
   const changes: Record<string, string> = {};
   const added: BuildPlace[] = [];
@@ -52,7 +53,8 @@ export async function readNewBuilds(
     // whoever lost the answer to an update, or the server on the way, asks for the same once more.
     if (isUpload) {
       // Launchers look for an update by its version: under the old one nobody would get it.
-      if (isThere && version === game[`${platform}Version`]) throw badRequest('Invalid version');
+      const isUpdate = isApproved && isThere;
+      if (isUpdate && version === game[`${platform}Version`]) throw badRequest('Invalid version');
       await checkArrival(builds, waitingPlace(place));
     }
     added.push(place);

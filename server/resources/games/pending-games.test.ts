@@ -489,7 +489,8 @@ describe('a game that waits for approval', () => {
     assert.equal((await html('web-2.zip')).status, 200);
     assert.equal((await get(id)).body.game.htmlFile, 'web-2.zip');
     await upload(id, await zipOf({ 'index.html': 'Play on' }), 'web-3.zip');
-    assert.equal((await html('web-3.zip')).body.message, 'Invalid version');
+    assert.equal((await html('web-3.zip')).status, 200, 'no launcher knows that version yet');
+    assert.equal((await get(id)).body.game.htmlFile, 'web-3.zip');
 
     // Likewise where the line broke before the manifest.
     await upload(id, await zipOf({ play: 'x' }), 'a.zip', false);

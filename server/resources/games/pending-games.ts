@@ -234,6 +234,7 @@ const pendingGames: Resource = {
             editablePendingGame(database, id, account),
             builds,
             (platform, file) => pendingBuildPlace(id, file, platform === 'html'),
+            { isApproved: false },
           );
           await builds.release(added);
           database.transaction(() => {
