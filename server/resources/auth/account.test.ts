@@ -32,9 +32,10 @@ describe('the own account', () => {
 
   it('gets a new password by mail, which ends every session', async () => {
     const user = await platform.register();
-    await platform.call('POST /api/auth/send-password-recovery', { body: { email: user.email } });
-    const hash = hashIn(await platform.mailTo(user), 'password-recovery');
     const post = (path: string, body: object) => platform.call(`POST /api/auth/${path}`, { body });
+    await post('send-password-recovery', { email: user.email });
+    const hash = hashIn(await platform.mailTo(user), 'password-recovery');
+    await post('send-password-recovery', { email: user.email });
 
     assert.equal((await post('verify-password-hash', { hash: 'guessed' })).status, 400);
     assert.equal((await post('verify-password-hash', { hash })).status, 200);

@@ -30,15 +30,15 @@ const LINKS = {
 } as const;
 type LinkKind = keyof typeof LINKS;
 
-/** Writes to the user's present address; older links that let somebody in end. */
+/** Writes to the user's present address. */
 export function sendLink(kind: LinkKind, account: Account, services: Services): void {
   const { database, outbox, settings } = services;
   const { page, mail, lifetime } = LINKS[kind];
   const hash = randomBytes(24).toString('hex');
   database.transaction(() => {
-    // Whoever asks for another mail to verify the address may well open the first one.
+    // Whoever asks for another mail may well open the first one.
     database.run(
-      "DELETE FROM mailLinks WHERE userId = ? AND kind = ? AND (kind = 'recovery' OR expires <= ?)",
+      'DELETE FROM mailLinks WHERE userId = ? AND kind = ? AND expires <= ?',
       account.id,
       kind,
       Date.now(),
