@@ -227,6 +227,9 @@ describe('notifications', () => {
       assert.equal((await subscribe(inside)).status, 400);
     }
     assert.equal((await subscribe('https://push.example.com/1')).status, 200);
+    await subscribe('https://push.example.com/2');
+    const ended = encodeURIComponent('["https://push.example.com/2"]');
+    await platform.call(`DELETE /api/push-subscriptions?endpoints=${ended}`, user);
 
     const request = mock.method(https, 'request', (_: object, answer: (gone: object) => void) => {
       setImmediate(answer, Object.assign(Readable.from([]), { statusCode: 410 }));

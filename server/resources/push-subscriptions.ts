@@ -53,9 +53,17 @@ const pushSubscriptions: Resource = {
       return {};
     });
 
-    app.delete('/api/push-subscriptions', { onRequest: signedIn }, ({ account }) => {
+    // Those that the browser names; all where it names none.
+    app.delete('/api/push-subscriptions', { onRequest: signedIn }, ({ account, query }) => {
+      const fields = new Fields(query);
+      const endpoints = fields.has('endpoints') ? fields.jsonList('endpoints') : null;
       database.transaction(() =>
-        database.run('DELETE FROM pushSubscriptions WHERE userId = ?', account.id),
+        database.run(
+          `DELETE FROM pushSubscriptions WHERE userId = ?1
+             AND (?2 IS NULL OR endpoint IN (SELECT value FROM json_each(?2)))`,
+          account.id,
+          endpoints && JSON.stringify(endpoints),
+        ),
       );
       return {};
     });

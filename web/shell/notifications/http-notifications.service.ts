@@ -2,13 +2,19 @@ import { Service } from '@angular/core';
 import { restPort } from '@backend/rest/rest-port';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { NotificationsService, deleteOperations } from '@kernel/ports/notifications.service';
+import { heldSubscriptions } from '../web-push/held-subscriptions';
 
 @Service()
 export class HttpNotificationsService extends restPort(NotificationsService, (rest) => ({
   createPushSubscription: (subscription, locale) =>
     rest.post('push-subscriptions/create', { body: { subscription, locale } }),
 
-  deletePushSubscription: () => rest.delete('push-subscriptions'),
+  // The user's other browsers go on.
+  deletePushSubscription: async () => {
+    const held = (await heldSubscriptions()).map(({ endpoint }) => endpoint);
+    const endpoints = held.length ? JSON.stringify(held) : undefined;
+    return rest.delete('push-subscriptions', { query: { endpoints } });
+  },
 
   markAsRead: () => rest.put('notifications/mark-as-read'),
 

@@ -1,7 +1,9 @@
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { SwPush } from '@angular/service-worker';
 import { HeaderComponent } from '../header/header.component';
+import { HttpNotificationsService } from '../notifications/http-notifications.service';
 import { WebpushService } from './webpush.service';
 
 describe('web push', () => {
@@ -13,7 +15,10 @@ describe('web push', () => {
     const workers = held.map((_, index) => ({
       pushManager: {
         getSubscription: async () =>
-          held[index] && { unsubscribe: async () => ((held[index] = null), true) },
+          held[index] && {
+            endpoint: held[index],
+            unsubscribe: async () => ((held[index] = null), true),
+          },
       },
     }));
     vi.spyOn(navigator.serviceWorker, 'getRegistrations').mockResolvedValue(
@@ -23,6 +28,7 @@ describe('web push', () => {
     TestBed.configureTestingModule({
       providers: [
         provideRouter([]),
+        provideHttpClientTesting(),
         WebpushService,
         { provide: SwPush, useValue: { isEnabled: true, requestSubscription } },
       ],
@@ -40,5 +46,14 @@ describe('web push', () => {
     await vi.waitFor(() => expect(held).toEqual([null, null]));
     expect(await push.requestPermission()).toEqual({ endpoint: 'new' });
     expect(push.storedPushSubscription).toEqual({ endpoint: 'new' });
+  });
+
+  it("is given up in this browser, not in the user's others", async () => {
+    const ending = TestBed.inject(HttpNotificationsService).deletePushSubscription();
+    const server = TestBed.inject(HttpTestingController);
+    await vi.waitFor(() =>
+      server.expectOne(({ params }) => params.get('endpoints') === '["english"]').flush({}),
+    );
+    await ending;
   });
 });
