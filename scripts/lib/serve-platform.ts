@@ -9,7 +9,7 @@ export async function servePlatform(...kinds: SiteKind[]): Promise<Platform> {
   const settings = readSettings();
   const site = readSiteSettings(settings);
   // Browsers take part in web push only with the key of the server that will write to them.
-  const pushKey = site.pushKey || pushKeys(new Secrets(settings.data)).publicKey;
+  const pushKey = pushKeys(new Secrets(settings.data)).publicKey;
   await Promise.all(
     kinds.map((kind) => buildSite(kind, site.production ? { ...site, pushKey } : site)),
   );
