@@ -1,3 +1,4 @@
+import { randomInt } from 'node:crypto';
 import type { Database } from '../data/database.ts';
 import { badRequest, notFound } from '../frame/errors.ts';
 import type { Fields } from '../frame/fields.ts';
@@ -100,8 +101,8 @@ export function addAccount(database: Database, account: NewAccount): Account {
     const isEmailVerified = account.isEmailVerified ?? false;
     const { id } = database.run(
       `INSERT INTO users
-         (email, nick, passwordHash, language, role, isEmailVerified, isEmailOwn, registerDate)
-       VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
+         (email, nick, passwordHash, language, role, isEmailVerified, isEmailOwn, registerDate, session)
+       VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)`,
       account.email,
       account.nick,
       account.passwordHash,
@@ -110,6 +111,8 @@ export function addAccount(database: Database, account: NewAccount): Account {
       isEmailVerified,
       isEmailVerified,
       new Date().toISOString(),
+      // Where a backup was put back, numbers are given anew: tokens of who had this one end here.
+      randomInt(2 ** 40),
     );
     return findAccount(database, id)!;
   });

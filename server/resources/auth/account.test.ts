@@ -57,6 +57,15 @@ describe('the own account', () => {
     assert.equal((await login({ ...user, password: 'brand new one' })).status, 200);
   });
 
+  it('opens to nobody who had its number before a backup was put back', async () => {
+    const lost = await platform.register();
+    platform.change('DELETE FROM users WHERE id = ?', lost.id);
+    platform.change("UPDATE sqlite_sequence SET seq = ? WHERE name = 'users'", lost.id - 1);
+    const user = await platform.register();
+    assert.equal(user.id, lost.id);
+    assert.equal((await profile(lost)).status, 401);
+  });
+
   it("is nobody else's any more after a new password, whatever they had begun to send", async () => {
     const user = await platform.register();
     const held = request(`${platform.settings.server}/api/auth/update-email`, {
