@@ -380,15 +380,20 @@ describe('game jams', () => {
     assert.equal((await send(host, `PUT /api/jams/${jam}/send-revalidation`, {})).status, 200);
     const { banInfo } = (await send(host, `GET /api/jams/${jam}`)).body.jam;
     assert.deepEqual([banInfo.reason, banInfo.revalidationSent], ['Spam', true]);
-    platform.change(
-      `UPDATE jams SET votingType = 'single',
-         bannedSince = ?, endDate = ?, votingStart = ?, votingEnd = ? WHERE id = ?`,
-      ...[-3, -2, -1, 1].map(inDays),
-      jam,
-    );
-    assert.equal((await send(moderator, `PUT /api/jams/${jam}/unban`, {})).status, 200);
-    assert.deepEqual(await ids('name=harvest'), [jam]);
-    const { endDate, votingEnd, finished } = (await platform.call(`GET /api/jams/${jam}`)).body.jam;
-    assert.deepEqual([endDate, votingEnd, finished], [null, null, false], 'it would end unseen');
+    for (const end of [inDays(-2), null]) {
+      platform.change(
+        `UPDATE jams SET votingType = 'single',
+           bannedSince = ?, endDate = ?, votingStart = ?, votingEnd = ? WHERE id = ?`,
+        inDays(-3),
+        end,
+        inDays(-1),
+        inDays(1),
+        jam,
+      );
+      assert.equal((await send(moderator, `PUT /api/jams/${jam}/unban`, {})).status, 200);
+      assert.deepEqual(await ids('name=harvest'), [jam]);
+      const { endDate, votingEnd, finished } = (await send(host, `GET /api/jams/${jam}`)).body.jam;
+      assert.deepEqual([endDate, votingEnd, finished], [null, null, false], 'it would end unseen');
+    }
   });
 });

@@ -231,7 +231,8 @@ const jams = {
       // What has ended while nobody could take part would be over for good: its hosts set it anew.
       const isMissed = (name: 'endDate' | 'votingStart' | 'votingEnd') =>
         !jam.finished && jam.bannedSince && hasPassed(jam[name]) && jam[name]! > jam.bannedSince;
-      const isCutOff = isMissed('endDate');
+      // Without an end, games can be handed in until the vote.
+      const isCutOff = isMissed(jam.endDate ? 'endDate' : 'votingStart');
       // A vote that has only begun meanwhile goes on, unless games come first again.
       const isVoteAhead = isCutOff && isMissed('votingStart');
       database.transaction(() =>
