@@ -249,6 +249,17 @@ export const takesGames = (jam: Jam | undefined): boolean =>
 export const takesLateGames = ({ finished, votingType, automaticFinish }: Jam): boolean =>
   !finished || (votingType === 'none' && Boolean(automaticFinish));
 
+/**
+ * Whether those who take part can hand in a game, only who holds the code for late ones, or nobody.
+ * Votes that have been counted stand also against a game that came in time.
+ */
+function momentOf(jam: Jam, wasInTime: boolean): 'open' | 'late' | 'closed' {
+  if (jam.bannedSince) return 'closed';
+  const isHeldOpen = wasInTime && (!jam.finished || jam.votingType === 'none');
+  if (isHeldOpen || takesGames(jam)) return 'open';
+  return takesLateGames(jam) ? 'late' : 'closed';
+}
+
 interface Entry {
   readonly answers: unknown;
   /** What the user was asked. Answers go by their place, and hosts may have others by now. */
@@ -271,17 +282,16 @@ export function checkEntry(
   account: Account,
   { answers, questions, lateCode, wasInTime = false }: Entry,
 ): void {
-  const isLate = lateCode !== undefined && lateCode === jam.lateSubmissionCode;
-  const { isCreator, isHost, isAccepted } = relationTo(database, jam, account);
-  const isOpen = wasInTime || takesGames(jam);
-  // Who followed the link for late games of one jam may have chosen another one, which needs no code.
-  const needsCode = !isOpen && takesLateGames(jam);
-  if (lateCode !== undefined && !isLate && needsCode) throw forbidden(REFUSALS.late);
-  const mayFollow = (wasInTime && jam.votingType === 'none') || (isLate && takesLateGames(jam));
-  const isClosed = jam.finished && !mayFollow;
-  if (jam.bannedSince || isClosed) throw forbidden(REFUSALS.closed);
-  if (!isLate && !isCreator && !isHost && !isAccepted) throw forbidden(REFUSALS.stranger);
-  if (!isLate && !isOpen) throw forbidden(REFUSALS.time);
+  const moment = momentOf(jam, wasInTime);
+  if (moment === 'closed') throw forbidden(REFUSALS.closed);
+  if (lateCode === undefined || lateCode !== jam.lateSubmissionCode) {
+    // Who followed the link for late games of one jam may have chosen another one, which needs no code.
+    if (moment === 'late' && lateCode !== undefined) throw forbidden(REFUSALS.late);
+    if (moment === 'late' && jam.finished) throw forbidden(REFUSALS.closed);
+    const { isCreator, isHost, isAccepted } = relationTo(database, jam, account);
+    if (!isCreator && !isHost && !isAccepted) throw forbidden(REFUSALS.stranger);
+    if (moment === 'late') throw forbidden(REFUSALS.time);
+  }
   const fields = JSON.parse(jam.customFields) as CustomField[];
   if (questions && !isDeepStrictEqual(questions, fields)) throw forbidden(REFUSALS.changed);
   const given = Array.isArray(answers) ? answers : [];
