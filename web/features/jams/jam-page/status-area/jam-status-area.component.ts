@@ -78,13 +78,12 @@ export class JamStatusAreaComponent implements OnInit {
   /** Whoever signs in to take part comes back here. */
   protected readonly loginParams = loginParams();
   protected readonly phase = computed(() => phaseOf(this.jam()));
-  /** Has the link to hand in a game late, but nobody knows who it is. */
-  protected readonly isLateGuest = computed(
-    () =>
-      !!this.lateSubmissionCode() &&
-      !this.store.permissions.isLoggedIn() &&
-      (this.jam().status !== 'finished' || this.jam().votingType === 'none'),
-  );
+  /** Whoever comes by the link for late games can hand in one, signed in or not yet. */
+  protected readonly takesLateGame = computed(() => {
+    const { status, votingType, automaticFinish } = this.jam();
+    const isClosed = status === 'finished' && !(votingType === 'none' && automaticFinish);
+    return !!this.lateSubmissionCode() && !isClosed;
+  });
   protected readonly isParticipant = computed(() => {
     const { hasJoined, isAccepted, isCreator } = this.store.permissions();
     return hasJoined && isAccepted && !isCreator;
@@ -106,7 +105,7 @@ export class JamStatusAreaComponent implements OnInit {
   protected readonly isSubmissionWanted = signal(false);
 
   ngOnInit(): void {
-    if (this.lateSubmissionCode() && this.store.permissions.isLoggedIn()) this.openSubmission();
+    if (this.takesLateGame() && this.store.permissions.isLoggedIn()) this.openSubmission();
   }
 
   protected openSubmission(): void {
