@@ -88,6 +88,12 @@ describe('the changes of a jam', () => {
     expect(lacks({ startDate: end })).toEqual(noTime);
     expect(lacks({ startDate: start })).toEqual([]);
     expect(lacks({ votingStart: null, votingType: 'none' })).toEqual([]);
+
+    const past = new Date('2020-01-05');
+    form.patchValue({ startDate: new Date('2020-01-01'), endDate: past });
+    expect(openTasks(form, false).flat()).toContain('Let the jam end in the future');
+    form.patchValue({ endDate: null, votingStart: past, votingType: 'single' });
+    expect(openTasks(form, false).flat()).toContain('Let the voting start in the future');
   });
 
   it('leave the questions of another host in place', () => {

@@ -15,6 +15,10 @@ const lacksStart = (form: JamForm, start: JamDate, end: JamDate, ...others: JamD
   !form.controls[start].value &&
   !!form.controls[end].value;
 
+/** The dates of a new jam may be those of a draft that has been kept for weeks. */
+const isOver = (form: JamForm, end: Date | null): boolean =>
+  'startDate' in form.changes() && !!end && end <= new Date();
+
 const basics = (form: JamForm): Tasks => {
   const { pictures, controls } = form;
   const { name, description, startDate, endDate } = controls;
@@ -32,6 +36,10 @@ const basics = (form: JamForm): Tasks => {
     [
       isReversed(startDate.value, endDate.value),
       $localize`:@@jam-hosting.todo.dates:Let the jam end after it starts`,
+    ],
+    [
+      isOver(form, endDate.value),
+      $localize`:@@jam-hosting.todo.over:Let the jam end in the future`,
     ],
   ];
 };
@@ -74,7 +82,7 @@ function lacksTimeForGames(form: JamForm): boolean {
 
 /** Of a jam without a vote, the rest doesn't matter. */
 const voting = (form: JamForm): Tasks => {
-  const { votingType, votingStart, votingEnd, maxWinners } = form.controls;
+  const { endDate, votingType, votingStart, votingEnd, maxWinners } = form.controls;
   const hasVoting = votingType.value !== 'none';
   return [
     [
@@ -88,6 +96,10 @@ const voting = (form: JamForm): Tasks => {
     [
       hasVoting && lacksTimeForGames(form),
       $localize`:@@jam-hosting.todo.voteAlone:Let the jam start before its voting or clear the voting dates`,
+    ],
+    [
+      hasVoting && !endDate.value && isOver(form, votingStart.value),
+      $localize`:@@jam-hosting.todo.votingOver:Let the voting start in the future`,
     ],
     [
       hasVoting && lacksStart(form, 'votingStart', 'votingEnd', 'endDate'),
