@@ -239,7 +239,18 @@ describe('hosting a jam', () => {
     const reworded = [tools, { ...how, name: 'How did you find us?' }];
     for (const [questions, responses] of [
       [
+        [{ ...tools, type: 'input' }, how, tools],
+        [null, 'By chance', 'Code'],
+      ],
+      [
         [tools, how],
+        ['Code', 'By chance'],
+      ],
+      [
+        [
+          { ...tools, type: 'radio' },
+          { ...how, type: 'textarea' },
+        ],
         ['Code', 'By chance'],
       ],
       [reworded, ['Code', 'By chance']],

@@ -1,38 +1,44 @@
 // Imports nothing, so that the platform server reads it too.
 
-interface Named {
+interface Question {
   readonly name: string;
-  readonly type?: string;
-}
-
-interface Question extends Named {
+  readonly type: string;
   readonly options: readonly string[];
 }
 
 /** The answer to a question: a text, or a flag for each option. */
 export type JamAnswer = string | readonly boolean[];
 
-/**
- * What people have answered or rated is kept by its place in a list that hosts may change. For each
- * entry of the new list, the place that it had before, or -1 when it is new.
- */
-export function placesBefore(before: readonly Named[], after: readonly Named[]): number[] {
+/** A text stays one, whether it has a single line or several. */
+const kindOf = ({ type }: Question) => (type === 'textarea' ? 'input' : type);
+
+/** What tells that hosts have only changed a question, the surest sign first: names may repeat. */
+const SIGNS: readonly ((one: Question, other: Question, isInPlace: boolean) => boolean)[] = [
+  (one, other) => one.name === other.name && one.type === other.type,
+  (one, other) => one.name === other.name,
+  (one, other, isInPlace) => isInPlace && kindOf(one) === kindOf(other),
+];
+
+/** For each question of the new list, the place that it had before, or -1 when it is new. */
+function placesBefore(before: readonly Question[], after: readonly Question[]): number[] {
   const free = new Set(before.keys());
-  const take = (place: number) => (free.delete(place) ? place : -1);
-  const isSame =
-    ({ name, type }: Named) =>
-    (other: Named, place: number) =>
-      free.has(place) && other.name === name && other.type === type;
-  const places = after.map((entry) => take(before.findIndex(isSame(entry))));
-  // What is still where it was has only got other words.
-  return places.map((place, index) =>
-    place < 0 && before[index]?.type === after[index]!.type ? take(index) : place,
-  );
+  const places = after.map(() => -1);
+  for (const isSame of SIGNS) {
+    for (const [index, question] of after.entries()) {
+      if (places[index]! >= 0) continue;
+      places[index] = before.findIndex(
+        (other, place) => free.has(place) && isSame(question, other, place === index),
+      );
+      free.delete(places[index]);
+    }
+  }
+  return places;
 }
 
 /**
  * The answers to a jam's questions, each where its question went when hosts have changed them, and
- * ticks where their options went; null for a new question.
+ * ticks where their options went; null for a new question. A text stays whatever the question asks
+ * for now, and ticks become one.
  */
 export function movedAnswers(
   answers: readonly (JamAnswer | null)[],
@@ -40,11 +46,12 @@ export function movedAnswers(
   after: readonly Question[],
 ): (JamAnswer | null)[] {
   const places = placesBefore(before, after);
-  return after.map(({ options }, index) => {
+  return after.map(({ options, type }, index) => {
     const place = places[index]!;
     const answer = answers[place] ?? null;
     if (answer === null || typeof answer === 'string') return answer;
     const optionsBefore = before[place]!.options;
+    if (type !== 'check') return optionsBefore.filter((_, tick) => answer[tick]).join(', ');
     return options.map((option, tick) => {
       const tickBefore = optionsBefore.indexOf(option);
       // An option that has only got other words keeps its tick too.
