@@ -51,13 +51,15 @@ describe('a player and a game', () => {
     };
     const change = (changes: string) =>
       platform.change(`UPDATE games SET ${changes} WHERE id = ?`, game);
-    change("linuxFile = 'a.zip', linuxVersion = '2', htmlVersion = '2', htmlDownloadable = 1");
+    change("linuxFile = 'a.zip', linuxVersion = '2', htmlDownloadable = 1");
+    change("htmlFile = 'b.zip', htmlVersion = '2'");
     assert.deepEqual(await versions(), ['2', '2']);
     change('htmlDownloadable = 0');
     assert.deepEqual(await versions(), ['2', '']);
     change("bannedSince = '2026-01-01'");
     assert.deepEqual(await versions(), ['', '']);
-    assert.equal((await library(player)).linuxFile, null);
+    const { linuxFile, htmlFile } = await library(player);
+    assert.deepEqual([linuxFile, htmlFile], [null, null]);
     assert.equal((await library(developer)).linuxFile, 'a.zip');
     change('bannedSince = NULL');
   });

@@ -19,11 +19,12 @@ export const addToLibrary = (database: Database, userId: number, gameId: number)
   database.run('INSERT OR IGNORE INTO library (userId, gameId) VALUES (?, ?)', userId, gameId);
 };
 
-/** What players can't install of a banned game. */
+/** What players can't install or play of a banned game. */
 const WITHHELD = {
   windowsFile: null,
   macFile: null,
   linuxFile: null,
+  htmlFile: null,
   windowsVersion: '',
   linuxVersion: '',
   htmlVersion: '',
