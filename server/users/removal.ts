@@ -9,17 +9,22 @@ import { removeHost } from '../jams/people.ts';
 import { removeJamPictures } from '../jams/pictures.ts';
 import type { Account } from '../accounts/account.ts';
 
-/** Refuses to let the last administrator go. Part of the transaction around it. */
+/**
+ * Refuses to let the last administrator go; a banned one can't take back the ban. Part of the
+ * transaction around it.
+ */
 export function keepAnAdministrator(database: Database, leavingId: number): void {
   const isLast = database.get(
     `SELECT 1 FROM users WHERE id = ?1 AND role = 'ADMIN'
-       AND NOT EXISTS (SELECT 1 FROM users WHERE role = 'ADMIN' AND id <> ?1)`,
+       AND NOT EXISTS (SELECT 1 FROM users WHERE role = 'ADMIN' AND id <> ?1
+         AND coalesce(bannedUntil, '') < ?2)`,
     leavingId,
+    new Date().toISOString(),
   );
   if (isLast) {
     throw forbidden({
-      en: 'The platform needs at least one administrator',
-      es: 'La plataforma necesita al menos un administrador',
+      en: 'The platform needs at least one administrator who is not banned',
+      es: 'La plataforma necesita al menos un administrador que no esté baneado',
     });
   }
 }

@@ -120,7 +120,10 @@ describe('administrators', () => {
     const { password } = admin;
     const leave = `DELETE /api/auth/delete-account?${new URLSearchParams({ password })}`;
     assert.equal((await call(leave)).status, 403);
-    await platform.register('ADMIN');
+    const { id } = await platform.register('ADMIN');
+    platform.change("UPDATE users SET bannedUntil = '2033-12-12' WHERE id = ?", id);
+    assert.equal((await call(leave)).status, 403);
+    platform.change('UPDATE users SET bannedUntil = NULL WHERE id = ?', id);
     assert.equal((await call(leave)).status, 200);
   });
 });
