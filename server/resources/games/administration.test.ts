@@ -6,6 +6,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import sharp from 'sharp';
 import { formOf, pictureFile } from '../../testing/forms.ts';
 import { addGame, zipOf } from '../../testing/games.ts';
+import { addJam } from '../../testing/jams.ts';
 import { TestPlatform, type TestUser } from '../../testing/test-platform.ts';
 
 const MEGABYTE = 1024 * 1024;
@@ -102,6 +103,24 @@ describe('games of administrators', () => {
       [await isThere(`${folder}/${file}`), await isThere(`/games/${cover}`), await listed('snow')],
       [false, false, undefined],
     );
+  });
+
+  it('stay in their jams when another one of their makers takes over and the first one leaves', async () => {
+    const [first, next] = [await platform.register(), await platform.register()];
+    const id = addGame(platform, first);
+    platform.change('INSERT INTO collaborators VALUES (?, ?)', id, next.id);
+    platform.change(
+      "INSERT INTO jamSubmissions (jamId, userId, gameId, date) VALUES (?, ?, ?, '')",
+      addJam(platform, admin),
+      first.id,
+      id,
+    );
+    const changes = { id: String(id), developer: String(next.id) };
+    assert.equal((await send('update', changes)).status, 200);
+    assert.equal((await platform.call(`DELETE /api/users/${first.id}`, admin)).status, 200);
+    const { game } = (await platform.call(`GET /api/games/${id}`)).body;
+    assert.deepEqual([game.developer.id, game.collaborators], [next.id, []]);
+    assert.equal(game.jam?.name, 'Jam');
   });
 
   it('leave no build behind when they are deleted while another one arrives', async () => {

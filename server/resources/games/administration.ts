@@ -1,5 +1,6 @@
 import { findAccount } from '../../accounts/account.ts';
 import { buildPlace, type BuildPlace, type Manifest } from '../../bucket/builds.ts';
+import type { Database } from '../../data/database.ts';
 import { pageOf } from '../../data/page-of.ts';
 import { changeRow, insertRow, reserveNumber, type Row } from '../../data/rows.ts';
 import { admin } from '../../frame/caller.ts';
@@ -86,6 +87,15 @@ function readGame(fields: Fields, services: Services): Row {
     ...(fields.has('genreID') && { genres: readGenres(fields) }),
     ...(fields.has('developer') && { developerId: readDeveloper(fields, services) }),
   };
+}
+
+/**
+ * The game's place in its jam goes along to its developer: with a former one's account it would be
+ * lost. It stays where it is if the new one has another game there. Part of a transaction.
+ */
+function followDeveloper(database: Database, { id, developerId }: Game): void {
+  database.run('UPDATE OR IGNORE jamSubmissions SET userId = ? WHERE gameId = ?', developerId, id);
+  database.run('DELETE FROM collaborators WHERE gameId = ? AND userId = ?', id, developerId);
 }
 
 interface NewBuild {
@@ -206,6 +216,7 @@ const gameAdministration: Resource = {
               ...received.columns,
               ...(cover && { cover }),
             });
+            if ('developerId' in changes) followDeveloper(database, existingGame(id));
             return game;
           });
           if (cover) await pictures.remove('games', before.cover);
