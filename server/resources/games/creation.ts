@@ -18,8 +18,9 @@ import { removePendingGameFiles } from '../../games/files.ts';
 import { arrivedBuilds, type PendingGame } from '../../games/pending-game.ts';
 import { saveCover, saveScreenshots } from '../../games/pictures.ts';
 import { readArchiveName } from '../../games/upload-fields.ts';
+import { checkEntry, enterGame, takesGames } from '../../jams/admission.ts';
 import { visibleJam } from '../../jams/jam.ts';
-import { checkEntry, enterGame, findSubmission, takesGames } from '../../jams/submissions.ts';
+import { findSubmission } from '../../jams/submissions.ts';
 import { notify } from '../../notifications/notify.ts';
 
 const REQUIRED = [

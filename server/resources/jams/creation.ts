@@ -10,6 +10,7 @@ import { takesFiles } from '../../frame/forms.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { Tries } from '../../frame/tries.ts';
 import { checkAddress, isTaken } from '../../jams/address.ts';
+import { takesLateGames } from '../../jams/admission.ts';
 import {
   ENDED,
   JAM_COLUMNS,
@@ -20,7 +21,6 @@ import {
 import { managedJam, visibleJam, type Jam } from '../../jams/jam.ts';
 import { addHosts } from '../../jams/people.ts';
 import { removeJamPictures, saveJamPictures } from '../../jams/pictures.ts';
-import { takesLateGames } from '../../jams/submissions.ts';
 
 /** What a creator may leave out. */
 const OPTIONAL = {

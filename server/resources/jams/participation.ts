@@ -2,18 +2,12 @@ import { isStaff, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { checkEntry, enterGame } from '../../jams/admission.ts';
 import { ENDED } from '../../jams/changes.ts';
 import type { GameReference } from '../../jams/game-reference.ts';
 import { existingJam, hasPassed, relationTo, visibleJam } from '../../jams/jam.ts';
 import { removeHost, removeParticipant } from '../../jams/people.ts';
-import {
-  checkEntry,
-  enterGame,
-  listSubmissions,
-  madeBy,
-  submissionOf,
-  suitableGames,
-} from '../../jams/submissions.ts';
+import { listSubmissions, madeBy, submissionOf, suitableGames } from '../../jams/submissions.ts';
 
 interface Of {
   readonly Params: { readonly jam: string };
