@@ -20,8 +20,12 @@ describe('GameDownloadsComponent', () => {
   const send = vi.fn();
   const hasGameInAccount = signal(false);
 
-  async function show(builds: object, { isDesktop = false, isPendingGame = false } = {}) {
+  async function show(
+    builds: object,
+    { isDesktop = false, isPendingGame = false, isInstalled = false } = {},
+  ) {
     vi.clearAllMocks();
+    hasGameInAccount.set(false);
     const store = {
       game: signal({ ...game, ...builds }),
       isDesktop: signal(isDesktop),
@@ -36,7 +40,7 @@ describe('GameDownloadsComponent', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: GameDetailsStore, useValue: store },
-        { provide: IpcService, useValue: { send } },
+        { provide: IpcService, useValue: { send, get: () => isInstalled } },
       ],
     });
     const fixture = TestBed.createComponent(GameDownloadsComponent);
@@ -73,14 +77,17 @@ describe('GameDownloadsComponent', () => {
     expect(incrementGameDownloads).toHaveBeenCalledOnce();
   });
 
-  it('adds the game to the library of the launcher, with what it shows offline', async () => {
+  it.each([
+    ['with what it shows offline', false, [['storage-game-status', 5]]],
+    ['where it stays installed', true, []],
+  ])('adds the game to the library of the launcher, %s', async (_name, isInstalled, expected) => {
     vi.stubGlobal('fetch', async (address: string) => new Response(address.slice(-12)));
-    const fixture = await show({ linuxFile: 'l.zip' }, { isDesktop: true });
+    const fixture = await show({ linuxFile: 'l.zip' }, { isDesktop: true, isInstalled });
     element.querySelector('button')!.click();
-    await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(2));
+    await vi.waitFor(() => expect(send).toHaveBeenCalled());
     await fixture.whenStable();
     expect(element.textContent.trim()).toBe('ADDED');
-    const [[, record], notice] = send.mock.calls as [[string, object], unknown[]];
+    const [[, record], ...notices] = send.mock.calls as [[string, object], ...unknown[]];
     expect(record).toMatchObject({
       id: 5,
       developer: 7,
@@ -89,7 +96,7 @@ describe('GameDownloadsComponent', () => {
       linuxFile: 'l.zip',
       windowsFile: null,
     });
-    expect(notice).toEqual(['storage-game-status', 5]);
+    expect(notices).toEqual(expected);
     vi.unstubAllGlobals();
   });
 });

@@ -92,7 +92,8 @@ export class GameDownloadsComponent {
     const game = this.store.game()!;
     try {
       this.ipc.send('store-game-offline', await offlineRecordOf(game));
-      this.ipc.send('storage-game-status', game.id);
+      // It may be installed: from an earlier time, or for somebody else on this computer.
+      if (this.ipc.get(String(game.id)) !== true) this.ipc.send('storage-game-status', game.id);
     } catch (error) {
       console.error(error);
     }
