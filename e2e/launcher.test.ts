@@ -182,7 +182,7 @@ describe('the launcher', () => {
     await sees('Install', LARGE);
   });
 
-  it('shows who is signed in once the platform is back, though it was out of reach at first', async () => {
+  it('shows its player and their games once the platform is back, though it was out of reach at first', async () => {
     const network = await app.createCDPSession();
     await network.send('Network.enable');
     await network.send('Network.setBlockedURLs', { urls: [`${site.platform.settings.server}/*`] });
@@ -190,7 +190,7 @@ describe('the launcher', () => {
     await sees('You are offline. You can still play the games that are installed.');
     await network.send('Network.setBlockedURLs', { urls: [] });
     await app.locator('app-header .avatar').wait();
-    await press('Try again');
+    await sees('Install', LARGE);
   });
 
   it('installs a game next, though its player has clicked twice', async () => {

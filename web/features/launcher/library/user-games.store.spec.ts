@@ -4,6 +4,8 @@ import { desktopFeature } from '@kernel/desktop/desktop.feature';
 import type { OfflineGameRecord } from '@kernel/desktop/messages';
 import { provideQueryBus } from '@kernel/queries/query-bus';
 import type { LibraryGame } from '@kernel/records/game';
+import { WebsocketService } from '@kernel/socket/websocket.service';
+import { Subject } from 'rxjs';
 import { FakeSurroundings, game } from '../testing/fake-surroundings';
 import { DownloadsStore } from '../downloads/downloads.store';
 import { GetUserGamesGamesHandler } from './get-user-games.handler';
@@ -15,6 +17,7 @@ const parts = { urls: [], fileName: 'game.zip', fileSize: 10 };
 describe('UserGamesStore', () => {
   let around: FakeSurroundings;
   let store: InstanceType<typeof UserGamesStore>;
+  const connections = new Subject<boolean>();
   const titles = () => store.userGames().map(({ title }) => title);
   const stateOf = (id: number) => store.userGames().find((shown) => shown.id === id)?.state;
 
@@ -28,6 +31,7 @@ describe('UserGamesStore', () => {
       provideQueryBus([GetUserGamesGamesHandler]),
       GetUserGamesUseCase,
       UserGamesStore,
+      { provide: WebsocketService, useValue: { connections: () => connections } },
     ];
     around = new FakeSurroundings({ platform, providers });
     Object.assign(around.settings, settings);
@@ -212,7 +216,7 @@ describe('UserGamesStore', () => {
       games: [game(7) as unknown as OfflineGameRecord],
     });
     expect([store.isOffline(), titles()]).toEqual([true, ['Game 7']]);
-    store.load();
+    connections.next(true);
     await around.answer('GET user-games', { games: [game(8)] });
     expect([store.isOffline(), titles()]).toEqual([false, ['Game 8']]);
   });

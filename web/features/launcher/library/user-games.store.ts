@@ -11,7 +11,7 @@ import {
   withState,
 } from '@ngrx/signals';
 import { Store } from '@ngrx/store';
-import { fromEvent, merge, startWith } from 'rxjs';
+import { filter, fromEvent, merge, startWith } from 'rxjs';
 import {
   IncrementDownloadsUseCase,
   IncrementPlaysUseCase,
@@ -23,6 +23,7 @@ import { IpcService } from '@kernel/desktop/ipc.service';
 import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { LibraryGame } from '@kernel/records/game';
+import { WebsocketService } from '@kernel/socket/websocket.service';
 import { ToastService } from '@kernel/toasts/toast.service';
 import { isOutOfReach } from '../downloads/download-failure';
 import { DownloadsStore } from '../downloads/downloads.store';
@@ -258,8 +259,11 @@ export const UserGamesStore = signalStore(
       ipc = inject(IpcService),
       actions = inject(Actions),
       downloads = inject(DownloadsStore),
+      socket = inject(WebsocketService),
     ) {
-      merge(fromEvent(window, 'online'), fromEvent(window, 'offline'))
+      // A network that has just come back may lead to the platform only moments later.
+      const isBack = socket.connections().pipe(filter(() => store.isOffline()));
+      merge(fromEvent(window, 'online'), fromEvent(window, 'offline'), isBack)
         .pipe(startWith(null), takeUntilDestroyed())
         .subscribe(() => store.load());
 
