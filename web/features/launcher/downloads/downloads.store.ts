@@ -114,6 +114,13 @@ export const DownloadsStore = signalStore(
 
     playGame: (id: number) => ipc.send('play', { id }),
 
+    /** What the launcher shows of an installed game while there is no connection. */
+    async keepForOffline(game: LibraryGame): Promise<void> {
+      const [record, failure] = await toResultPair(offlineRecordOf(game));
+      if (record) ipc.send('store-game-offline', record);
+      else console.error(failure);
+    },
+
     /** The paused download that the settings remember, also from an earlier run. */
     _pausedDownload(): (PausedDownloadRecord & { game: LibraryGame }) | undefined {
       const record = ipc.get('paused');
@@ -240,13 +247,6 @@ export const DownloadsStore = signalStore(
   withHooks({
     /** Follows the main process. */
     onInit(store, ipc = inject(IpcService), root = inject(Store)) {
-      /** The player may have added it on another computer, so that this one has no record yet. */
-      async function keepForOffline(game: LibraryGame): Promise<void> {
-        const [record, failure] = await toResultPair(offlineRecordOf(game));
-        if (record) ipc.send('store-game-offline', record);
-        else console.error(failure);
-      }
-
       ipc.on('download-status')?.subscribe((status) => patchState(store, { status }));
 
       ipc.on('downloaded')?.subscribe(() => patchState(store, { isUnpacking: true }));
@@ -272,7 +272,8 @@ export const DownloadsStore = signalStore(
           ...version,
         });
         patchState(store, { isHtml, isRenewed: false, ended: { state: 'finished', game } });
-        void keepForOffline(game);
+        // The player may have added it on another computer, so that this one has no record yet.
+        void store.keepForOffline(game);
         root.dispatch(gameInstalled());
         store.downloadNextQueuedGame();
       });

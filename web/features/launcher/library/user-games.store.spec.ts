@@ -240,5 +240,10 @@ describe('UserGamesStore', () => {
     around.settings['7'] = true;
     await around.say('scaned-games', { scannedGames: 1 });
     expect(stateOf(7)).toMatchObject({ isInstalled: true });
+    // It came with its folder: without a connection, nobody would see it.
+    await around.say('stored-offline-games', { games: [] });
+    await vi.waitFor(() =>
+      expect(around.sentAs('store-game-offline')).toEqual([expect.objectContaining({ id: 7 })]),
+    );
   });
 });

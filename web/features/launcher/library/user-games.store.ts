@@ -267,11 +267,25 @@ export const UserGamesStore = signalStore(
         .pipe(startWith(null), takeUntilDestroyed())
         .subscribe(() => store.load());
 
+      /** Of games that came with their folder, the launcher has no record yet. */
+      async function keepFoundGames(): Promise<void> {
+        const answer = nextMessage(ipc, 'stored-offline-games');
+        ipc.send('get-store-games-offline');
+        const kept = new Set((await answer).games.map(({ id }) => id));
+        for (const game of store.games()) {
+          const isInstalled = game.state.isInstalled || game.state.isHtmlInstalled;
+          if (isInstalled && !kept.has(game.id)) await downloads.keepForOffline(game);
+        }
+      }
+
       // The games folder was searched, and the settings written anew.
       ipc
         .on('scaned-games')
         ?.pipe(takeUntilDestroyed())
-        .subscribe(() => store.processUserGames(store.games()));
+        .subscribe(() => {
+          store.processUserGames(store.games());
+          void keepFoundGames();
+        });
 
       ipc
         .on('play-failed')
