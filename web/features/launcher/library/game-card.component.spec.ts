@@ -29,6 +29,13 @@ it('plays what is installed, also when only the HTML build is still offered', as
   expect(store.playGame).toHaveBeenCalledWith(7);
 });
 
+it('plays an HTML build that is installed while the other one is out of reach', async () => {
+  const { store, show, buttons } = start({}, 'idle');
+  store.isOffline = () => true;
+  await show({ isHtmlInstalled: true });
+  expect(buttons().map(({ textContent }) => textContent.trim())).toEqual(['Play']);
+});
+
 it('offers nothing of a game that nobody gets any more, and says so', async () => {
   const { show, buttons, element } = start({ windowsFile: null, linuxFile: null }, 'idle');
   await show({ isInstalled: false });

@@ -32,6 +32,7 @@ export class GameCardComponent {
   /** The card is about the native build, unless only the HTML build can be played here. */
   protected readonly isNative = computed(() => {
     const { htmlFile, state } = this.game();
+    if (this.store.isOffline() && state.isHtmlInstalled) return state.isInstalled;
     const hasHtml = Boolean(htmlFile) || state.isHtmlInstalled;
     return state.isInstalled || (hasNativeBuild(this.game()) && (this.runsHere() || !hasHtml));
   });
