@@ -105,6 +105,9 @@ describe('DownloadsStore', () => {
       start({ platform: 'Linux', settings: { paused } });
       expect([store.state(), store.progress()]).toEqual(['pause', 40]);
       expect(around.queue).toMatchObject({ state: 'pause', processingGame: { id: 7 } });
+      expect(onDownloadStarts).not.toHaveBeenCalled();
+      around.dispatch(queueGame({ game: game(8), isHtml: false }));
+      expect(onDownloadStarts).toHaveBeenCalled();
 
       around.dispatch(resumeDownload({ game: game(7) }));
       openBar();

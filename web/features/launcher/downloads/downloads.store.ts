@@ -57,6 +57,7 @@ const {
   pauseGame,
   resumeDownload,
   followDownload,
+  queueGame,
   removeFromQueue,
   gameInstalled,
   gameAborted,
@@ -185,8 +186,8 @@ export const DownloadsStore = signalStore(
 
       return {
         /**
-         * Starts every download from now on, and tells of one that is running already. A later call
-         * takes the place of an earlier one.
+         * Starts every download from now on, and tells of one that is running already or keeps others
+         * waiting. A later call takes the place of an earlier one.
          */
         hearInstallation: rxMethod<StartHooks>(
           switchMap((hooks) =>
@@ -194,6 +195,12 @@ export const DownloadsStore = signalStore(
               actions.pipe(
                 ofType(installGame),
                 tap((download) => start(download, hooks)),
+              ),
+              // A queued game waits for a paused one, which may be that of somebody else.
+              actions.pipe(
+                ofType(queueGame),
+                filter(() => store._current().state === 'pause'),
+                tap(hooks.onDownloadStarts),
               ),
               root.select(desktopFeature.getInstallationState).pipe(
                 filter((state) => state === 'downloading'),
