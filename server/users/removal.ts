@@ -52,6 +52,20 @@ function handOverJams(database: Database, userId: number): void {
   }
 }
 
+/** Answers go with the comment that they stand below, and so does what others were told of them. */
+function forgetAnswers(database: Database, userId: number): void {
+  for (const kind of ['gameComment', 'profileComment']) {
+    database.run(
+      `WITH gone AS (SELECT id, userId FROM ${kind}s
+         WHERE parentId IN (SELECT id FROM ${kind}s WHERE userId = ?))
+       DELETE FROM notifications WHERE fromUserId IN (SELECT userId FROM gone)
+         AND type IN ('${kind}', '${kind}Reply')
+         AND details ->> '$.comment.id' IN (SELECT id FROM gone)`,
+      userId,
+    );
+  }
+}
+
 /** Deletes an account with all that belongs to it, files included, and ends its sessions. */
 export async function removeAccount(services: Services, account: Account): Promise<void> {
   const { database, pictures, sockets } = services;
@@ -69,6 +83,7 @@ export async function removeAccount(services: Services, account: Account): Promi
     };
     // Others were told of answers on this profile.
     database.run("DELETE FROM notifications WHERE details ->> '$.profileId' = ?", id);
+    forgetAnswers(database, id);
     database.run('DELETE FROM users WHERE id = ?', id);
     return belongings;
   });

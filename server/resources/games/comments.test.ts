@@ -43,6 +43,16 @@ describe('game comments', () => {
     ]);
     await write(developer, 'Press M', reply);
     assert.deepEqual(await news(other), [['gameCommentReply', game, 'Press M']]);
+
+    // Whoever deletes their account takes the answers below their comments along.
+    platform.change('DELETE FROM gameCommentsPauses');
+    const leaver = await platform.register();
+    const { id } = (await write(leaver, 'Hello?')).body.newComment;
+    await write(other, 'Hello!', `${game}/reply/${id}`);
+    assert.equal((await news(developer))[0][2], 'Hello!');
+    const query = new URLSearchParams({ password: leaver.password });
+    await platform.call(`DELETE /api/auth/delete-account?${query}`, leaver);
+    assert.equal((await news(developer))[0][2], 'Is there a map?');
   });
 
   it('come without the oldest of replies that would keep everybody waiting', async () => {
