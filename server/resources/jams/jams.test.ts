@@ -94,9 +94,9 @@ describe('game jams', () => {
   it('keep guests of a private jam waiting, unless they have its code', async () => {
     const jam = addJam({ url: 'cave', isPrivate: 1, invitationCode: 'sesame' });
     const user = await platform.register();
-    const isAccepted = async () =>
-      (await send(user, 'GET /api/jams/cave/personal-data-about-jam')).body.isAccepted;
-    const join = (body: object) => send(user, `POST /api/jams/${jam}/join`, body);
+    const isAccepted = async (guest = user) =>
+      (await send(guest, 'GET /api/jams/cave/personal-data-about-jam')).body.isAccepted;
+    const join = (body: object, guest = user) => send(guest, `POST /api/jams/${jam}/join`, body);
     assert.equal((await join({ invitationCode: 'guess' })).status, 403);
     assert.equal((await join({})).status, 200);
     assert.equal(await isAccepted(), false);
@@ -114,6 +114,8 @@ describe('game jams', () => {
     const gameId = addGame(platform, cohost, { launchDate: inDays(-1) });
     const entry = { gameId, isPendingGame: false, lateSubmissionCode: 'for another jam' };
     assert.equal((await send(cohost, `PUT /api/jams/${jam}/submit-game`, entry)).status, 200);
+    assert.equal((await join({}, cohost)).status, 200);
+    assert.equal(await isAccepted(cohost), true, 'hosts need no code');
   });
 
   it('take late games from whoever has the code for them', async () => {

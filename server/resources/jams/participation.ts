@@ -78,7 +78,7 @@ const participation: Resource = {
            ON CONFLICT DO UPDATE SET isAccepted = max(isAccepted, excluded.isAccepted)`,
           jam.id,
           account.id,
-          !jam.isPrivate || isInvited,
+          !jam.isPrivate || isInvited || relationTo(database, jam, account).isHost,
           new Date().toISOString(),
         ),
       );

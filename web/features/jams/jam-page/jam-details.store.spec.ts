@@ -92,17 +92,21 @@ describe('JamDetailsStore', () => {
   });
 
   it.each([
-    [{}, undefined, true],
-    [{ isPrivate: true, needsInvitation: true }, undefined, false],
-    [{ isPrivate: true, needsInvitation: true }, 'sesame', true],
-  ])('joining a jam with %j by the code %j accepts at once: %s', async (jam, code, isAccepted) => {
-    const store = await open(jam);
-    const joining = store.joinJam(code, hooks);
-    await answer('jams/7/join', {});
-    await joining;
-    expect(store.permissions.hasJoined()).toBe(true);
-    expect(store.permissions.isAccepted()).toBe(isAccepted);
-  });
+    [{}, undefined, false, true],
+    [{ isPrivate: true, needsInvitation: true }, undefined, false, false],
+    [{ isPrivate: true, needsInvitation: true }, undefined, true, true],
+    [{ isPrivate: true, needsInvitation: true }, 'sesame', false, true],
+  ])(
+    'joining a jam with %j by the code %j as its host (%s) accepts at once: %s',
+    async (jam, code, isHost, isAccepted) => {
+      const store = await open(jam, { isHost });
+      const joining = store.joinJam(code, hooks);
+      await answer('jams/7/join', {});
+      await joining;
+      expect(store.permissions.hasJoined()).toBe(true);
+      expect(store.permissions.isAccepted()).toBe(isAccepted);
+    },
+  );
 
   it('keeps a guest with a wrong code outside', async () => {
     const store = await open();

@@ -295,8 +295,11 @@ export const JamDetailsStore = signalStore(
             onSuccess: () => {
               store.patchPermissions({
                 hasJoined: true,
-                // A private jam lets only invited guests in at once.
-                isAccepted: !isPrivate || (needsInvitation && Boolean(invitationCode)),
+                // A private jam lets only its hosts and invited guests in at once.
+                isAccepted:
+                  !isPrivate ||
+                  store.permissions.isHost() ||
+                  (needsInvitation && Boolean(invitationCode)),
               });
               outcome.onSuccess?.();
             },

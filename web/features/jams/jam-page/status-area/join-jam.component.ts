@@ -17,7 +17,7 @@ import { JamDetailsStore, type ShownJam } from '../jam-details.store';
     }
   `,
   template: `
-    @let needsCode = jam().isPrivate && jam().needsInvitation;
+    @let needsCode = jam().isPrivate && jam().needsInvitation && !store.permissions.isHost();
     @if (needsCode) {
       <input
         class="input"
