@@ -114,6 +114,11 @@ test('a host creates a private jam with questions, and loses nothing on the way'
   await see(page, 'The jam was created correctly');
   await page.locator('app-jam-details h1 ::-p-text(Kite Jam)').wait();
   assert.equal(page.url(), site.address('/jams/kite-jam'));
+
+  await page.goBack();
+  const next = await page.waitForSelector('#invitationCode');
+  const code = await next!.evaluate((field) => (field as HTMLInputElement).value);
+  assert.equal(code, '', 'the next jam gets a code of its own');
   await page.close();
 });
 

@@ -143,7 +143,9 @@ export class CreateJamComponent {
       { ...jam, attempt: this.fields.attempt(), ...(hosts.length > 0 && { hosts }) },
       {
         onSuccess: () => {
-          this.form.settle(sent);
+          // The next jam is not for whoever got into this one.
+          this.form.controls.invitationCode.reset();
+          this.form.settle({ ...sent, invitationCode: '' });
           this.fields.setAttempt(nameAttempt());
           this.toasts.success(
             SUCCESS,
