@@ -96,6 +96,19 @@ describe('the changes of a jam', () => {
     expect(openTasks(form, false).flat()).toContain('Let the voting start in the future');
   });
 
+  it('hold no more tags and categories than the server takes', () => {
+    const excess = (texts: string[]) => {
+      form.patchValue({ tags: texts, votingCategories: texts });
+      return openTasks(form, false)
+        .flat()
+        .filter((task) => task.startsWith('Keep'));
+    };
+    const texts = Array<string>(30).fill('wind');
+    expect(excess(texts)).toEqual([]);
+    const tasks = ['Keep 30 tags at most', 'Keep 30 voting categories at most'];
+    expect(excess([...texts, 'kite'])).toEqual(tasks);
+  });
+
   it('leave the questions of another host in place', () => {
     const [why, how, when] = ['Why?', 'How?', 'When?'].map((name) => ({ name }));
     const stored = valuesOf(jam).customFields;

@@ -2,6 +2,7 @@ import { Injectable } from '@angular/core';
 import { type AbstractControl, FormControl, type ValidatorFn, Validators } from '@angular/forms';
 import {
   addressValidator,
+  maxChipsValidator,
   naturalNumberValidator,
   notBlankValidator,
 } from '@kernel/forms/control-validators';
@@ -16,6 +17,7 @@ import { QuestionList } from './question-list';
 export const NO_EDITION = 'no';
 
 const MAX_PICTURE_SIZE = 4 * 1024 * 1024 - 1;
+const MAX_CHIPS = 30;
 
 const field = <Value>(value: Value, ...validators: ValidatorFn[]) =>
   new FormControl(value, { nonNullable: true, validators });
@@ -35,14 +37,14 @@ const controls = () =>
     text: field('', Validators.required),
     primaryColor: field('#0d0d0f', Validators.required),
     secondaryColor: field('#0d6a97', Validators.required),
-    tags: field<string[]>([]),
+    tags: field<string[]>([], maxChipsValidator(MAX_CHIPS)),
     customFields: new QuestionList(),
 
     votingType: field<Jam['votingType']>('rating'),
     votingScope: field<Jam['votingScope']>('participants'),
     votingStart: field<Date | null>(null),
     votingEnd: field<Date | null>(null),
-    votingCategories: field(['Art', 'Gameplay', 'Sound']),
+    votingCategories: field(['Art', 'Gameplay', 'Sound'], maxChipsValidator(MAX_CHIPS)),
     hiddenVotes: field(true),
     maxWinners: field<number | string>(
       1,

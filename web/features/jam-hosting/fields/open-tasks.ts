@@ -45,9 +45,10 @@ const basics = (form: JamForm): Tasks => {
 };
 
 const advanced = ({ controls }: JamForm, isUrlInUse: boolean): Tasks => {
-  const { text, url, customFields } = controls;
+  const { text, url, tags, customFields } = controls;
   return [
     [text.invalid, $localize`:@@jam-hosting.todo.text:Write the text body`],
+    [tags.invalid, $localize`:@@jam-hosting.todo.tags:Keep 30 tags at most`],
     [url.hasError('required'), $localize`:@@jam-hosting.todo.url:Choose the URL of the jam`],
     [
       url.hasError('kebabCase'),
@@ -82,12 +83,18 @@ function lacksTimeForGames(form: JamForm): boolean {
 
 /** Of a jam without a vote, the rest doesn't matter. */
 const voting = (form: JamForm): Tasks => {
-  const { endDate, votingType, votingStart, votingEnd, maxWinners } = form.controls;
+  const { endDate, votingType, votingStart, votingEnd, votingCategories, maxWinners } =
+    form.controls;
   const hasVoting = votingType.value !== 'none';
   return [
     [
       form.hasError('requiredIfFirstValue'),
       $localize`:@@jam-hosting.todo.categories:Name a voting category`,
+    ],
+    [
+      // They are sent with any kind of vote.
+      votingCategories.invalid,
+      $localize`:@@jam-hosting.todo.manyCategories:Keep 30 voting categories at most`,
     ],
     [
       hasVoting && maxWinners.invalid,
