@@ -260,6 +260,7 @@ test('the host gives more time; then players vote, and the host breaks the tie',
   await see(editor, 'This jam has ended');
   await press(editor, 'Save changes');
   await see(editor, 'The jam was updated correctly');
+  await see(editor, 'its custom fields can no longer be changed');
   await editor.close();
   assert.equal((await ask(host, 'kite-jam')).jam.description, 'All about the sky');
 });
