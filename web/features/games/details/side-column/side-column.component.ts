@@ -78,9 +78,8 @@ export class SideColumnComponent {
   protected readonly address = AppConstants.SERVER + inject(Router).url;
 
   protected readonly mayReport = computed(() => {
-    const game = this.store.game();
-    const isStranger = this.store.loggedUserId() !== game?.developer.id;
-    return this.store.isLoggedIn() && isStranger && !game?.banInfo && !this.store.isPendingGame();
+    const { isLoggedIn, permissions, game, isPendingGame } = this.store;
+    return isLoggedIn() && !permissions.isDeveloper() && !game()?.banInfo && !isPendingGame();
   });
   /** Of a game that awaits approval: announced, but their upload was broken off. */
   protected readonly missingBuilds = computed(() => {
