@@ -28,7 +28,9 @@ const gamesReports: Resource = {
     allowReading(app, database, '/api/games-reports', {
       table: 'gamesReports',
       join: 'JOIN games ON games.id = report.gameId',
-      about: `'game', json_object('id', games.id, 'cover', games.cover, 'title', games.title)`,
+      about: `'game', json_object(
+        'id', games.id, 'cover', games.cover, 'title', games.title, 'bannedSince', games.bannedSince
+      )`,
       searched: 'games.title',
     });
     allowDiscarding(app, database, '/api/games-reports', 'gamesReports');

@@ -28,7 +28,9 @@ const jamsReports: Resource = {
     allowReading(app, database, '/api/jams-reports', {
       table: 'jamsReports',
       join: 'JOIN jams ON jams.id = report.jamId',
-      about: `'jam', json_object('id', jams.id, 'icon', jams.icon, 'name', jams.name)`,
+      about: `'jam', json_object(
+        'id', jams.id, 'icon', jams.icon, 'name', jams.name, 'bannedSince', jams.bannedSince
+      )`,
       searched: 'jams.name',
     });
     allowDiscarding(app, database, '/api/jams-reports', 'jamsReports');

@@ -74,10 +74,9 @@ describe('reports', () => {
         const report = { token, body: { ...about, reason: 'Spam' } };
         assert.equal((await platform.call(`POST /api/${list}${path}`, report)).status, 200, list);
       }
-      const open = async () =>
-        (await platform.call(`GET /api/${list}`, moderators[0])).body.reports.map(
-          ({ id }: { id: number }) => id,
-        );
+      const read = async () =>
+        (await platform.call(`GET /api/${list}`, moderators[0])).body.reports;
+      const open = async () => (await read()).map(({ id }: { id: number }) => id);
       const [settled, other] = await open();
       const answers = await Promise.all(
         moderators.map(({ token }) => {
@@ -90,6 +89,8 @@ describe('reports', () => {
       // The comment is gone, and with it what others have reported about it.
       const isOtherOpen = list !== 'comments-reports';
       assert.deepEqual([left.includes(settled), left.includes(other)], [false, isOtherOpen], list);
+      const { game, jam } = (await read())[0] ?? {};
+      if (game ?? jam) assert.ok((game ?? jam).bannedSince, 'the other one asks for no second ban');
     }
     const { strikes } = (await platform.call(`GET /api/users/${rude.id}`)).body.userProfile.user;
     assert.equal(strikes, 1);

@@ -45,12 +45,18 @@ export interface PendingGameRow {
   readonly htmlFile?: string | null;
 }
 
+interface Reported {
+  readonly id: number;
+  /** By an earlier decision; null while it isn't banned. */
+  readonly bannedSince: string | null;
+}
+
 export interface GameReport extends Report {
-  readonly game: { readonly id: number; readonly cover: string; readonly title: string };
+  readonly game: Reported & { readonly cover: string; readonly title: string };
 }
 
 export interface JamReport extends Report {
-  readonly jam: { readonly id: number; readonly icon: string; readonly name: string };
+  readonly jam: Reported & { readonly icon: string; readonly name: string };
 }
 
 export interface UserReport extends Report {

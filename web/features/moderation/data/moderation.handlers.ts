@@ -89,8 +89,8 @@ export class GetGamesReportsHandler extends restHandler(GetGamesReportsQuery, (r
     query: queryOf(listing),
     reply: ({ reports, totalItems }: Reports<GameReport>) => ({
       gamesReports: reports.map((report) => {
-        const { id, cover, title } = report.game;
-        return { ...commonOf(report), game: { id, cover, title } };
+        const { id, cover, title, bannedSince } = report.game;
+        return { ...commonOf(report), game: { id, cover, title, bannedSince } };
       }),
       totalItems,
     }),
@@ -103,8 +103,8 @@ export class GetJamsReportsHandler extends restHandler(GetJamsReportsQuery, (res
     query: queryOf(listing),
     reply: ({ reports, totalItems }: Reports<JamReport>) => ({
       jamsReports: reports.map((report) => {
-        const { id, icon, name } = report.jam;
-        return { ...commonOf(report), jam: { id, icon, name } };
+        const { id, icon, name, bannedSince } = report.jam;
+        return { ...commonOf(report), jam: { id, icon, name, bannedSince } };
       }),
       totalItems,
     }),

@@ -87,14 +87,14 @@ describe('the stores of the moderation panel', () => {
     [
       'gameReports',
       `games-reports?${PAGE}`,
-      { reports: [{ ...report, game: { id: 5, title: 'Kite', cover: 'k' } }] },
-      { ...reportRead, game: { id: 5, title: 'Kite', cover: 'k' } },
+      { reports: [{ ...report, game: { id: 5, title: 'Kite', cover: 'k', bannedSince: 'now' } }] },
+      { ...reportRead, game: { id: 5, title: 'Kite', cover: 'k', bannedSince: 'now' } },
     ],
     [
       'jamReports',
       `jams-reports?${PAGE}`,
-      { reports: [{ ...report, jam: { id: 5, name: 'Ice', icon: 'i' } }] },
-      { ...reportRead, jam: { id: 5, name: 'Ice', icon: 'i' } },
+      { reports: [{ ...report, jam: { id: 5, name: 'Ice', icon: 'i', bannedSince: null } }] },
+      { ...reportRead, jam: { id: 5, name: 'Ice', icon: 'i', bannedSince: null } },
     ],
     [
       'userReports',

@@ -35,6 +35,7 @@ import { ReportCardComponent } from '../../reviews/reports/report-card.component
             [name]="report.jam.name"
             [picture]="bucket + '/jams/' + (report.jam.icon | srcset: 'small')"
             [link]="['/jams', report.jam.id]"
+            [bannedSince]="report.jam.bannedSince"
           >
             <div class="button-row">
               <button
@@ -60,7 +61,7 @@ import { ReportCardComponent } from '../../reviews/reports/report-card.component
               <ban-jam-dialog-mod
                 [dialog]="banJamDialog"
                 [data]="{ reportId: report.id, jamId: report.jam.id }"
-                (jamBanned)="store.jamReports.dropRow($event)"
+                (jamBanned)="store.jamReports.dropRow($event); store.jamReports.reload()"
               />
             </qg-dialog>
           </app-report-card>

@@ -40,6 +40,7 @@ import { ReportCardComponent } from './report-card.component';
             [name]="report.game.title"
             [picture]="bucket + '/games/' + (report.game.cover | srcset: 'small')"
             [link]="['/games', report.game.id]"
+            [bannedSince]="report.game.bannedSince"
           >
             <div class="button-row">
               <button
@@ -65,7 +66,7 @@ import { ReportCardComponent } from './report-card.component';
               <ban-game-dialog-mod
                 [dialog]="banGameDialog"
                 [data]="{ reportId: report.id, gameId: report.game.id }"
-                (gameBanned)="store.gameReports.dropRow($event)"
+                (gameBanned)="store.gameReports.dropRow($event); store.gameReports.reload()"
               />
             </qg-dialog>
           </app-report-card>

@@ -64,6 +64,9 @@ import { FoldedTextComponent } from '../../lists/folded-text.component';
         Reported: {{ report().date | date: 'mediumDate' }} by
         <a [routerLink]="['/profile', report().reporter.id]">{{ report().reporter.name }}</a>
       </p>
+      @if (bannedSince(); as since) {
+        <p class="notice">Banned since: {{ since | date: 'mediumDate' }}</p>
+      }
       <app-folded-text class="reason">{{ report().reason }}</app-folded-text>
       <ng-content />
     </div>
@@ -75,4 +78,6 @@ export class ReportCardComponent {
   readonly picture = input.required<string>();
   /** The page of what was reported. */
   readonly link = input.required<readonly (string | number)[]>();
+  /** Nothing while it isn't. */
+  readonly bannedSince = input<string | null>();
 }
