@@ -201,5 +201,11 @@ describe('the administration panel', () => {
       requirements: { os: '', cpu: '', gpu: '', ram: '', storage: '2', other: '' },
       genresNames: ['Action', 'Puzzle'],
     });
+
+    fixture.componentRef.setInput('game', { ...stored, windowsFileUrl: '', version: '' });
+    await fixture.whenStable();
+    await type('version', '2.0');
+    expect(save.disabled).toBe(true);
+    expect(element.textContent).toContain('Select the file of this version, too');
   });
 });

@@ -72,6 +72,7 @@ export class DialogEditGame {
     required: $localize`:@@administration.required:You must enter a value`,
     maxlength: $localize`:@@administration.tooLong:At most 50 characters`,
   });
+  protected readonly noBuild = $localize`:@@administration.noBuild:Select the file of this version, too`;
 
   constructor() {
     effect(() => {
@@ -86,7 +87,13 @@ export class DialogEditGame {
   /** Genres are saved with the rest, but alone are nothing to save. */
   protected get canSave(): boolean {
     const changed = Object.keys(this.form.changes());
-    return this.form.valid && changed.some((name) => name !== 'genres');
+    return this.form.valid && !this.lacksBuild && changed.some((name) => name !== 'genres');
+  }
+
+  /** A version without it would be lost. */
+  protected get lacksBuild(): boolean {
+    const { version, gameFile } = this.form.changes();
+    return !!version && !gameFile && !this.game().windowsFileUrl;
   }
 
   protected async updateGame(): Promise<void> {
