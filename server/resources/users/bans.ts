@@ -28,7 +28,12 @@ const bans: Resource = {
     /** The user a request is about; staff answer to administrators only. */
     const findCulprit = (params: unknown, judge: Account): Account => {
       const account = readAccount(database, new Fields(params), 'userId');
-      if (isStaff(account) && judge.role !== 'ADMIN') throw forbidden();
+      if (isStaff(account) && judge.role !== 'ADMIN') {
+        throw forbidden({
+          en: 'Only administrators can strike or ban moderators and administrators',
+          es: 'Solo los administradores pueden dar strikes a moderadores y administradores, o banearlos',
+        });
+      }
       return account;
     };
 

@@ -189,7 +189,8 @@ describe('users', () => {
       platform.call(`POST /api/users/ban/${whom.id}`, { token: by.token, body: { until, reason } });
 
     assert.equal((await ban(user, moderator, '1 day')).status, 403);
-    assert.equal((await ban(moderator, other, '1 day')).status, 403);
+    const refused = await ban(moderator, other, '1 day');
+    assert.deepEqual([refused.status, /Only admin/.test(refused.body.message)], [403, true]);
     assert.equal((await ban(moderator, user, '2 days')).status, 400);
     assert.equal((await ban(moderator, user, '1 day', '')).status, 400);
     assert.equal((await ban(moderator, user, '1 week')).status, 200);
