@@ -84,6 +84,12 @@ export const readEmail = (fields: Fields, name: string): string => {
   return email;
 };
 
+export function refuseTaken(database: Database, email: string): void {
+  if (findAccountByEmail(database, email)) {
+    throw badRequest('This email is already registered');
+  }
+}
+
 export interface NewAccount {
   readonly email: string;
   readonly nick: string;
@@ -95,9 +101,7 @@ export interface NewAccount {
 
 export function addAccount(database: Database, account: NewAccount): Account {
   return database.transaction(() => {
-    if (findAccountByEmail(database, account.email)) {
-      throw badRequest('This email is already registered');
-    }
+    refuseTaken(database, account.email);
     const isEmailVerified = account.isEmailVerified ?? false;
     const { id } = database.run(
       `INSERT INTO users

@@ -27,9 +27,13 @@ export class Outbox {
     mkdirSync(folder, { recursive: true, mode: 0o700 });
   }
 
-  /** For mails that anybody may ask for, before one is written: nobody's letter box is filled. */
-  async admit(address: string, request: FastifyRequest): Promise<void> {
+  /**
+   * For mails that anybody may ask for, before one is written: nobody's letter box is filled. What
+   * `check` refuses is none for the address.
+   */
+  async admit(address: string, request: FastifyRequest, check?: () => void): Promise<void> {
     await this.#perSender.count(senderOf(request));
+    check?.();
     await this.#perAddress.count(address.toLowerCase());
   }
 

@@ -2,9 +2,9 @@ import type { ProfileField } from '../../../web/kernel/profiles/profile-fields.t
 import {
   endSignIns,
   findAccount,
-  findAccountByEmail,
   isBanned,
   readEmail,
+  refuseTaken,
   type Account,
 } from '../../accounts/account.ts';
 import { confirmIdentity } from '../../accounts/confirmation.ts';
@@ -93,11 +93,9 @@ const ownAccount: Resource = {
         });
       }
       const email = readEmail(new Fields(body), 'newEmail');
-      await outbox.admit(email, request);
+      await outbox.admit(email, request, () => refuseTaken(database, email));
       database.transaction(() => {
-        if (findAccountByEmail(database, email)) {
-          throw badRequest('This email is already registered');
-        }
+        refuseTaken(database, email);
         changeEmail(account, email, services);
       });
       return {};

@@ -1,6 +1,12 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { randomBytes } from 'node:crypto';
-import { addAccount, readEmail, readNick, type Account } from '../../accounts/account.ts';
+import {
+  addAccount,
+  readEmail,
+  readNick,
+  refuseTaken,
+  type Account,
+} from '../../accounts/account.ts';
 import { consentPage } from '../../accounts/consent-page.ts';
 import { isSignInCode } from '../../accounts/two-factor.ts';
 import { fingerprint } from '../../data/secrets.ts';
@@ -135,7 +141,7 @@ const outsideProviders: Resource = {
         try {
           const nick = readNick(fields);
           const email = readEmail(fields, 'email');
-          await outbox.admit(email, request);
+          await outbox.admit(email, request, () => refuseTaken(database, email));
           const account = database.transaction(() => {
             const added = addAccount(database, { nick, email, language, passwordHash: null });
             database.run(

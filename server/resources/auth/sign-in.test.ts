@@ -22,11 +22,16 @@ describe('registration and login', () => {
       [{ ...fine, nick: ' ' }, /nick/],
       [[], /email/],
     ];
-    for (const [body, message] of refused) {
+    for (const [body, message] of [...refused, ...refused]) {
       const answer = await platform.call('POST /api/auth/register', { body });
       assert.equal(answer.status, 400);
       assert.match(answer.body.message, message);
     }
+    // None of them was a mail, of which each address gets few.
+    const recovery = await platform.call('POST /api/auth/send-password-recovery', {
+      body: { email },
+    });
+    assert.equal(recovery.status, 200);
     const answer = await platform.call('POST /api/auth/register', { body: fine });
     assert.deepEqual([answer.status, answer.body], [200, {}]);
     assert.match(await platform.mailTo(fine), /^Hi http: \/\/3627734734 a\. b。 c,$/m);

@@ -7,7 +7,13 @@ import { Queues } from '../../frame/queues.ts';
 import type { Resource } from '../../frame/resource.ts';
 import { senderOf } from '../../frame/sender.ts';
 import { limitFailures } from '../../frame/tries.ts';
-import { addAccount, findAccountByEmail, readEmail, readNick } from '../../accounts/account.ts';
+import {
+  addAccount,
+  findAccountByEmail,
+  readEmail,
+  readNick,
+  refuseTaken,
+} from '../../accounts/account.ts';
 import { sendLink } from './mail-links.ts';
 
 const signIn: Resource = {
@@ -20,8 +26,8 @@ const signIn: Resource = {
       const fields = new Fields(request.body);
       const email = readEmail(fields, 'email');
       const nick = readNick(fields);
-      await outbox.admit(email, request);
       const password = fields.text('password', { min: 8, max: 200 });
+      await outbox.admit(email, request, () => refuseTaken(database, email));
       const passwordHash = await senders.take(senderOf(request), () => hashPassword(password));
       database.transaction(() => {
         const language = languageOf(request);
