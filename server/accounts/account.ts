@@ -84,8 +84,10 @@ export const readEmail = (fields: Fields, name: string): string => {
   return email;
 };
 
-export function refuseTaken(database: Database, email: string): void {
-  if (findAccountByEmail(database, email)) {
+/** `own` may write its address in other capitals, but not choose it once more. */
+export function refuseTaken(database: Database, email: string, own?: Account): void {
+  const account = findAccountByEmail(database, email);
+  if (account && (account.id !== own?.id || account.email === email)) {
     throw badRequest('This email is already registered');
   }
 }

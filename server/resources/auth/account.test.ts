@@ -105,7 +105,9 @@ describe('the own account', () => {
   it('changes the address unless it is taken', async () => {
     const [user, other] = [await platform.register(), await platform.register()];
     const change = (newEmail: string) => call(user, 'POST /api/auth/update-email', { newEmail });
-    assert.match((await change(other.email)).body.message, /already/);
+    assert.match((await change(other.email.toUpperCase())).body.message, /already/);
+    assert.match((await change(user.email)).body.message, /already/);
+    assert.equal((await change(user.email.toUpperCase())).status, 200);
     assert.doesNotMatch((await change('nonsense')).body.message, /already/);
     assert.equal((await change('moved@example.com')).status, 200);
     assert.ok(hashIn(await platform.mailTo({ email: 'moved@example.com' }), 'verify-email'));
@@ -123,16 +125,19 @@ describe('the own account', () => {
       const { code } = await platform.enable2fa(user);
       // What else takes a code proves nothing: a thief with a stolen session could do it.
       await call(user, 'POST /api/auth/activate-2fa', { twoFactorCode: await code() });
+      // Which is the same address, as the thief knows, too.
+      const email = user.email.toUpperCase();
+      await call(user, 'POST /api/auth/update-email', { newEmail: email });
       if (areUsed) {
         assert.equal((await login({ ...user, twoFactorCode: await code() })).status, 200);
       }
       await platform.call('POST /api/auth/send-password-recovery', { body: { email: user.email } });
-      const hash = hashIn(await platform.mailTo(user), 'password-recovery');
+      const hash = hashIn(await platform.mailTo({ email }), 'password-recovery');
       const password = 'brand new one';
       await platform.call('POST /api/auth/reset-password', { body: { hash, password } });
       const { status } = (await login({ ...user, password })).body;
       assert.equal(status, areUsed ? 'pending-2fa' : 'authorized');
-      const mail = await platform.mailTo(user);
+      const mail = await platform.mailTo({ email });
       assert.equal(/^Subject: Two-factor authentication is off$/m.test(mail), !areUsed);
     });
   }

@@ -93,9 +93,9 @@ const ownAccount: Resource = {
         });
       }
       const email = readEmail(new Fields(body), 'newEmail');
-      await outbox.admit(email, request, () => refuseTaken(database, email));
+      await outbox.admit(email, request, () => refuseTaken(database, email, account));
       database.transaction(() => {
-        refuseTaken(database, email);
+        refuseTaken(database, email, account);
         changeEmail(account, email, services);
       });
       return {};

@@ -113,7 +113,8 @@ function endOtherWaysIn(account: Account, { database, outbox }: Services): void 
  * has stolen a session. Such a thief could also change the address, to get rid of the owner's codes.
  */
 const mayBeAStrangersCodes = (account: Account) =>
-  account.unusedCodesEmail === account.email || (!account.isEmailOwn && !account.hadVerifiedEmail);
+  account.unusedCodesEmail?.toLowerCase() === account.email.toLowerCase() ||
+  (!account.isEmailOwn && !account.hadVerifiedEmail);
 
 function endCodes(account: Account, { database, outbox }: Services): void {
   database.run('UPDATE users SET has2fa = 0, twoFactorSecret = NULL WHERE id = ?', account.id);
