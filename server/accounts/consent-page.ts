@@ -1,12 +1,13 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Language } from '../frame/language.ts';
+import type { Account } from './account.ts';
 
 interface Consent {
   readonly provider: string;
   readonly language: Language;
-  /** Name of the account that this browser has used before. */
-  readonly knownAs?: string | undefined;
+  /** The accounts that this browser has used before. */
+  readonly known: readonly Account[];
   /** What was typed before and refused. */
   readonly refused?: { readonly nick: string; readonly email: string };
 }
@@ -16,7 +17,8 @@ const TEXTS = {
     title: 'Continue with {provider}',
     explanation:
       'This server has no agreement with {provider}, so it plays its part: tell it who you are there.',
-    known: 'Quorvel Games will know you as {name}.',
+    known: 'Choose an account:',
+    another: 'Another account',
     nick: 'Name',
     email: 'Email',
     refused:
@@ -28,7 +30,8 @@ const TEXTS = {
     title: 'Continuar con {provider}',
     explanation:
       'Este servidor no tiene un acuerdo con {provider}, así que hace su papel: dile quién eres allí.',
-    known: 'Quorvel Games te conocerá como {name}.',
+    known: 'Elige una cuenta:',
+    another: 'Otra cuenta',
     nick: 'Nombre',
     email: 'Email',
     refused:
@@ -51,7 +54,10 @@ const styles = ['tokens', 'base', 'buttons', 'forms', 'surfaces', 'states']
       src: url(data:font/woff2;base64,${font});
     }
     header { display: flex; align-items: center; gap: var(--space-4); margin-bottom: var(--space-5); }
-    h1 { margin: 0; font-size: var(--text-xl); }`,
+    h1 { margin: 0; font-size: var(--text-xl); }
+    .account { width: 100%; margin-bottom: var(--space-3); overflow-wrap: anywhere; }
+    summary { list-style: none; }
+    [open] + a { display: none; }`,
   )
   .join('\n');
 
@@ -59,22 +65,40 @@ const escape = (text: string) =>
   text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
 
 export function consentPage(consent: Consent): string {
-  const { provider, language, knownAs, refused } = consent;
+  const { provider, language, known, refused } = consent;
   const texts = TEXTS[language];
-  const fill = (text: string) =>
-    escape(text.replaceAll('{provider}', provider).replaceAll('{name}', knownAs ?? ''));
-  const fields = `
-      <p>${fill(texts.explanation)}</p>
-      <div class="field">
-        <label for="nick">${texts.nick}</label>
-        <input class="input" id="nick" name="nick" maxlength="30" required autofocus
-          value="${escape(refused?.nick ?? '')}">
-      </div>
-      <div class="field">
-        <label for="email">${texts.email}</label>
-        <input class="input" id="email" name="email" type="email" maxlength="254" required
-          value="${escape(refused?.email ?? '')}">
-      </div>`;
+  const fill = (text: string) => escape(text.replaceAll('{provider}', provider));
+  const form = (content: string) => `
+      <form method="post">
+        <input type="hidden" name="language" value="${language}">
+        ${content}
+      </form>`;
+  const choices = known.map(
+    ({ id, nick, email }) =>
+      `<button class="button account" name="account" value="${id}">
+          ${escape(nick)} (${escape(email)})
+        </button>`,
+  );
+  const back = `<a class="button button--quiet" href="/${language}/login">${texts.back}</a>`;
+  const newcomer = form(`<p>${fill(texts.explanation)}</p>
+        <div class="field">
+          <label for="nick">${texts.nick}</label>
+          <input class="input" id="nick" name="nick" maxlength="30" required autofocus
+            value="${escape(refused?.nick ?? '')}">
+        </div>
+        <div class="field">
+          <label for="email">${texts.email}</label>
+          <input class="input" id="email" name="email" type="email" maxlength="254" required
+            value="${escape(refused?.email ?? '')}">
+        </div>
+        <button class="button button--primary">${texts.submit}</button>
+        ${back}`);
+  const chooser = `${form(`<p>${texts.known}</p>${choices.join('')}`)}
+      <details ${refused ? 'open' : ''}>
+        <summary class="button account">${texts.another}</summary>
+        ${newcomer}
+      </details>
+      ${back}`;
   return `<!doctype html>
 <html lang="${language}">
 <head>
@@ -86,17 +110,14 @@ export function consentPage(consent: Consent): string {
 </head>
 <body style="--menu-height: 0rem">
   <main class="night-page">
-    <form class="card" method="post">
+    <div class="card">
       <header>
         <img src="/images/logoblue.svg" alt="" width="85" height="85">
         <h1>${fill(texts.title)}</h1>
       </header>
       ${refused ? `<p class="notice notice--danger" role="alert">${texts.refused}</p>` : ''}
-      ${knownAs ? `<p>${fill(texts.known)}</p>` : fields}
-      <input type="hidden" name="language" value="${language}">
-      <button class="button button--primary">${texts.submit}</button>
-      <a class="button button--quiet" href="/${language}/login">${texts.back}</a>
-    </form>
+      ${choices.length ? chooser : newcomer}
+    </div>
   </main>
 </body>
 </html>`;

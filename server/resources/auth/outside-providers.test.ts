@@ -27,15 +27,24 @@ describe('sign-in with outside providers', () => {
     const { id, hasPassword } = tokenData(token);
     assert.equal(hasPassword, false);
 
-    const cookie = first.headers.get('set-cookie')!.split(';')[0]!;
+    let cookie = first.headers.get('set-cookie')!.split(';')[0]!;
     const page = await platform.call('GET /api/auth/github', { headers: { cookie } });
     assert.match(page.body, /Ana/);
-    const again = await consent({}, cookie);
+    // Somebody else may use the browser, too.
+    const second = await consent({ nick: 'Bea', email: 'bea@example.com' }, cookie);
+    cookie = second.headers.get('set-cookie')!.split(';')[0]!;
+    const [, bea] = second.headers.get('location')!.split('token=');
+    assert.notEqual(tokenData((await finish(bea!)).body.access_token).id, id);
+    const both = await platform.call('GET /api/auth/github', { headers: { cookie } });
+    assert.match(both.body, /Ana.*Bea/s);
+    const account = String(id);
+    assert.equal((await consent({ account })).status, 400);
+    const again = await consent({ account }, cookie);
     const { body } = await finish(again.headers.get('location')!.slice(login.length));
     assert.equal(tokenData(body.access_token).id, id);
 
     const { code } = await platform.enable2fa({ token });
-    const pending = await consent({}, cookie);
+    const pending = await consent({ account }, cookie);
     const [, temporalToken] = pending.headers.get('location')!.split('/es/login?2faToken=');
     // It survives a wrong code, and is good for nothing else.
     assert.equal((await finish(temporalToken!, '12345')).status, 400);
@@ -75,6 +84,7 @@ describe('sign-in with outside providers', () => {
       const cookie = stranger.headers.get('set-cookie')!.split(';')[0]!;
       const [, temporalToken] = stranger.headers.get('location')!.split('token=');
       const { access_token: token } = await post('login-2fa-oauth', { temporalToken });
+      const account = String(tokenData(token).id);
       await platform.enable2fa({ token });
       const profile = () => platform.call('GET /api/auth/personal-profile', { token });
 
@@ -83,14 +93,14 @@ describe('sign-in with outside providers', () => {
         await post('verify-email', { hash: await hashFor('verify-email') });
         const { isEmailVerified, is2FAEnabled } = (await profile()).body.personal;
         assert.deepEqual([isEmailVerified, is2FAEnabled], [true, true]);
-        assert.equal((await consent({}, cookie)).status, 303);
+        assert.equal((await consent({ account }, cookie)).status, 303);
       }
 
       await post('send-password-recovery', { email });
       const password = 'known to the owner';
       await post('reset-password', { hash: await hashFor('password-recovery'), password });
       assert.equal((await profile()).status, 401);
-      assert.equal((await consent({}, cookie)).status, 400);
+      assert.equal((await consent({ account }, cookie)).status, 400);
       assert.ok(await platform.signIn({ email, password }));
     });
   }

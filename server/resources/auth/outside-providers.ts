@@ -18,6 +18,8 @@ import { sendLink } from './mail-links.ts';
 
 const PROVIDERS = { google: 'Google', github: 'GitHub', discord: 'Discord' };
 const COOKIE = 'outside-identity';
+/** Browsers keep no cookie with many more. */
+const MOST_IDENTITIES = 100;
 const YEAR = 365 * 24 * 60 * 60;
 
 /** How long a sign-in waits for the page, or for a code from the user's phone; in milliseconds. */
@@ -27,8 +29,9 @@ const TIME_FOR_CODE = 15 * 60_000;
 /** The login page knows it by this word from a wrong code. */
 const expired = () => badRequest('This sign-in has expired');
 
-const identityOf = ({ headers }: FastifyRequest): string | undefined =>
-  new RegExp(`(?:^|; )${COOKIE}=([\\w-]+)`).exec(headers.cookie ?? '')?.[1];
+/** One for each account that the browser has made: several people may share it. */
+const identitiesOf = ({ headers }: FastifyRequest): string[] =>
+  new RegExp(`(?:^|; )${COOKIE}=([\\w.-]+)`).exec(headers.cookie ?? '')?.[1]?.split('.') ?? [];
 
 /**
  * Stands in for the outside sign-in providers. A browser proves who it is to them by a cookie
@@ -55,15 +58,16 @@ const outsideProviders: Resource = {
   routes(app, services) {
     const { database, outbox, settings, tokens } = services;
 
-    const findKnown = (path: string, identity: string | undefined): Account | undefined =>
-      identity
-        ? database.get<Account>(
+    const findKnown = (path: string, request: FastifyRequest): Account[] =>
+      identitiesOf(request).flatMap(
+        (identity) =>
+          database.get<Account>(
             `SELECT users.* FROM outsideIdentities JOIN users ON users.id = userId
              WHERE provider = ? AND fingerprint = ?`,
             path,
             fingerprint(identity),
-          )
-        : undefined;
+          ) ?? [],
+      );
 
     /**
      * Back to the login page, which finds a token first in its address. Browsers remember
@@ -86,12 +90,14 @@ const outsideProviders: Resource = {
       return reply.redirect(`${settings.server}/${language}/login?${name}=${token}`, 303);
     };
 
-    const hasIdentity = ({ id }: Account, identity = '') =>
-      database.get(
-        'SELECT 1 FROM outsideIdentities WHERE userId = ? AND fingerprint = ?',
-        id,
-        fingerprint(identity),
-      ) !== undefined;
+    const hasIdentity = ({ id }: Account, request: FastifyRequest) =>
+      identitiesOf(request).some((identity) =>
+        database.get(
+          'SELECT 1 FROM outsideIdentities WHERE userId = ? AND fingerprint = ?',
+          id,
+          fingerprint(identity),
+        ),
+      );
 
     app.post('/api/auth/login-2fa-oauth', async (request) => {
       const fields = new Fields(request.body);
@@ -105,7 +111,7 @@ const outsideProviders: Resource = {
       // A link with somebody else's token would sign its reader in as them. The launcher's pages
       // come from elsewhere, and get theirs from a window of their own.
       const isSite = request.headers.origin === settings.server;
-      if (!account || (isSite && !hasIdentity(account, identityOf(request)))) throw expired();
+      if (!account || (isSite && !hasIdentity(account, request))) throw expired();
       // The token outlives a mistyped code.
       if (
         account.has2fa &&
@@ -124,8 +130,8 @@ const outsideProviders: Resource = {
       const address = `/api/auth/${path}`;
 
       app.get(address, (request, reply) => {
-        const knownAs = findKnown(path, identityOf(request))?.nick;
-        const page = consentPage({ provider, language: languageOf(request), knownAs });
+        const known = findKnown(path, request);
+        const page = consentPage({ provider, language: languageOf(request), known });
         return reply.type('text/html').header('cache-control', 'no-store').send(page);
       });
 
@@ -135,13 +141,14 @@ const outsideProviders: Resource = {
         if (origin !== settings.server) throw forbidden();
         const fields = new Fields(request.body);
         const language = fields.oneOf('language', LANGUAGES);
-        const identity = identityOf(request) ?? randomBytes(24).toString('base64url');
-        const known = findKnown(path, identity);
-        if (known) return handOver(reply, known, language);
+        const known = findKnown(path, request);
+        const chosen = known.find(({ id }) => String(id) === fields.optionalText('account'));
+        if (chosen) return handOver(reply, chosen, language);
         try {
           const nick = readNick(fields);
           const email = readEmail(fields, 'email');
           await outbox.admit(email, request, () => refuseTaken(database, email));
+          const identity = randomBytes(24).toString('base64url');
           const account = database.transaction(() => {
             const added = addAccount(database, { nick, email, language, passwordHash: null });
             database.run(
@@ -153,10 +160,11 @@ const outsideProviders: Resource = {
             sendLink('verification', added, services);
             return added;
           });
+          const identities = [...identitiesOf(request), identity].slice(-MOST_IDENTITIES).join('.');
           const secure = settings.server.startsWith('https:') ? '; Secure' : '';
           reply.header(
             'set-cookie',
-            `${COOKIE}=${identity}; Path=/api/auth; Max-Age=${YEAR}; HttpOnly; SameSite=Lax${secure}`,
+            `${COOKIE}=${identities}; Path=/api/auth; Max-Age=${YEAR}; HttpOnly; SameSite=Lax${secure}`,
           );
           return handOver(reply, account, language);
         } catch (error) {
@@ -165,7 +173,7 @@ const outsideProviders: Resource = {
             nick: fields.optionalText('nick') ?? '',
             email: fields.optionalText('email') ?? '',
           };
-          const page = consentPage({ provider, language, refused });
+          const page = consentPage({ provider, language, known, refused });
           return reply.code(400).type('text/html').send(page);
         }
       });
