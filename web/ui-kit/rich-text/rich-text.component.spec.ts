@@ -12,7 +12,9 @@ import { videoFrameAddress } from './video-frame-address';
   selector: 'qg-rich-text-host',
   imports: [RichTextComponent, ReactiveFormsModule],
   template: `
+    <label for="comment">Comment</label>
     <qg-rich-text
+      customId="comment"
       aria-label="Comment"
       [toolbar]="tools"
       [maxlength]="maxlength()"
@@ -96,8 +98,8 @@ describe('RichTextComponent', () => {
 
   it('is as it was once somebody takes back what they typed', async () => {
     const stored = '<p>one</p>\n  <ul><li>two</li></ul>';
-    const { host, field } = await start(stored);
-    await userEvent.click(field);
+    const { host, element } = await start(stored);
+    await userEvent.click(element.querySelector('label')!);
     await userEvent.keyboard('a');
     expect(host.text.value).not.toBe(stored);
     await userEvent.keyboard('{Backspace}');

@@ -23,6 +23,7 @@ import { TEXT_TOOLS } from './rich-text-tools';
   selector: 'qg-rich-text',
   imports: [RichTextToolbarComponent],
   providers: [asFormControl(() => RichTextComponent)],
+  host: { '(document:click)': 'hearLabel($event)' },
   encapsulation: ViewEncapsulation.None,
   styleUrl: './rich-text.component.css',
   template: `
@@ -100,6 +101,12 @@ export class RichTextComponent extends FormWidget<string> {
     this.written = html ?? '';
     const editor = this.editor();
     if (editor) this.show(editor);
+  }
+
+  /** Browsers lead from a label to their own kinds of fields alone. */
+  protected hearLabel({ target }: Event): void {
+    const label = target instanceof Element && target.closest('label');
+    if (label && label.htmlFor === this.customId()) this.editor()?.goOn();
   }
 
   private show(editor: QuillEditor): void {
