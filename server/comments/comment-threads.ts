@@ -74,14 +74,28 @@ function readComment(fields: Fields): string {
   return html;
 }
 
+type Table = 'gameComments' | 'profileComments';
+
+/** Removes what others were told of comments that are about to go. Part of a transaction. */
+export function forgetComments(database: Database, table: Table, which: string, id: number): void {
+  const kind = table.slice(0, -1);
+  database.run(
+    `WITH gone AS (SELECT id, userId FROM ${table} WHERE ${which})
+     DELETE FROM notifications WHERE fromUserId IN (SELECT userId FROM gone)
+       AND type IN ('${kind}', '${kind}Reply')
+       AND details ->> '$.comment.id' IN (SELECT id FROM gone)`,
+    id,
+  );
+}
+
 /** The comments below the pages of one kind, with one level of replies. */
 export class CommentThreads {
   readonly schema: readonly string[];
-  readonly #table: string;
+  readonly #table: Table;
   readonly #select: string;
 
   /** `pages` is the table of the games or profiles that they stand below. */
-  constructor(table: 'gameComments' | 'profileComments', pages: 'games' | 'users') {
+  constructor(table: Table, pages: 'games' | 'users') {
     this.#table = table;
     this.#select = `
       SELECT c.*, u.nick AS name, u.avatar, u.urlIdentifier, u.role
@@ -214,14 +228,7 @@ export class CommentThreads {
 
   /** Removes a comment with its replies, and what was told of them. Part of a transaction. */
   remove(database: Database, id: number): void {
-    const kind = this.#table.slice(0, -1);
-    database.run(
-      `WITH gone AS (SELECT id, userId FROM ${this.#table} WHERE id = ?1 OR parentId = ?1)
-       DELETE FROM notifications WHERE fromUserId IN (SELECT userId FROM gone)
-         AND type IN ('${kind}', '${kind}Reply')
-         AND details ->> '$.comment.id' IN (SELECT id FROM gone)`,
-      id,
-    );
+    forgetComments(database, this.#table, 'id = ?1 OR parentId = ?1', id);
     database.run(`DELETE FROM ${this.#table} WHERE id = ?`, id);
   }
 }

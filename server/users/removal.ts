@@ -1,3 +1,4 @@
+import { forgetComments } from '../comments/comment-threads.ts';
 import type { Database } from '../data/database.ts';
 import { forbidden } from '../frame/errors.ts';
 import type { Services } from '../frame/services.ts';
@@ -52,20 +53,6 @@ function handOverJams(database: Database, userId: number): void {
   }
 }
 
-/** Answers go with the comment that they stand below, and so does what others were told of them. */
-function forgetAnswers(database: Database, userId: number): void {
-  for (const kind of ['gameComment', 'profileComment']) {
-    database.run(
-      `WITH gone AS (SELECT id, userId FROM ${kind}s
-         WHERE parentId IN (SELECT id FROM ${kind}s WHERE userId = ?))
-       DELETE FROM notifications WHERE fromUserId IN (SELECT userId FROM gone)
-         AND type IN ('${kind}', '${kind}Reply')
-         AND details ->> '$.comment.id' IN (SELECT id FROM gone)`,
-      userId,
-    );
-  }
-}
-
 /** Deletes an account with all that belongs to it, files included, and ends its sessions. */
 export async function removeAccount(services: Services, account: Account): Promise<void> {
   const { database, pictures, sockets } = services;
@@ -83,7 +70,11 @@ export async function removeAccount(services: Services, account: Account): Promi
     };
     // Others were told of answers on this profile.
     database.run("DELETE FROM notifications WHERE details ->> '$.profileId' = ?", id);
-    forgetAnswers(database, id);
+    // Answers go with the comment that they stand below.
+    for (const table of ['gameComments', 'profileComments'] as const) {
+      const answers = `parentId IN (SELECT id FROM ${table} WHERE userId = ?)`;
+      forgetComments(database, table, answers, id);
+    }
     database.run('DELETE FROM users WHERE id = ?', id);
     return belongings;
   });
