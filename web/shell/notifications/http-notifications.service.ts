@@ -11,9 +11,8 @@ export class HttpNotificationsService extends restPort(NotificationsService, (re
 
   // The user's other browsers go on.
   deletePushSubscription: async () => {
-    const held = (await heldSubscriptions()).map(({ endpoint }) => endpoint);
-    const endpoints = held.length ? JSON.stringify(held) : undefined;
-    return rest.delete('push-subscriptions', { query: { endpoints } });
+    const endpoints = (await heldSubscriptions()).map(({ endpoint }) => endpoint);
+    return rest.delete('push-subscriptions', { query: { endpoints: JSON.stringify(endpoints) } });
   },
 
   markAsRead: () => rest.put('notifications/mark-as-read'),

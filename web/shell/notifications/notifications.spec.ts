@@ -51,7 +51,7 @@ describe('notifications', () => {
     },
     {
       call: () => inject(useCases.DeletePushSubscriptionUseCase).execute(),
-      sends: 'DELETE push-subscriptions',
+      sends: 'DELETE push-subscriptions?endpoints=%5B%5D',
     },
     {
       call: () => inject(GetNotificationsHandler).handle(new GetNotificationsQuery({ before: 7 })),

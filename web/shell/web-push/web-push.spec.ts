@@ -49,11 +49,15 @@ describe('web push', () => {
   });
 
   it("is given up in this browser, not in the user's others", async () => {
-    const ending = TestBed.inject(HttpNotificationsService).deletePushSubscription();
     const server = TestBed.inject(HttpTestingController);
-    await vi.waitFor(() =>
-      server.expectOne(({ params }) => params.get('endpoints') === '["english"]').flush({}),
-    );
-    await ending;
+    // The second one is that of a browser whose user has blocked them in its settings.
+    for (const endpoints of ['["english"]', '[]']) {
+      const ending = TestBed.inject(HttpNotificationsService).deletePushSubscription();
+      await vi.waitFor(() =>
+        server.expectOne(({ params }) => params.get('endpoints') === endpoints).flush({}),
+      );
+      await ending;
+      held = [null, null];
+    }
   });
 });
