@@ -68,9 +68,8 @@ const advanced = ({ controls }: JamForm, isUrlInUse: boolean): Tasks => {
  */
 export function isVotingTooEarly(form: JamForm): boolean {
   const { votingType, endDate, votingStart, votingEnd } = form.getRawValue();
-  const changes = form.changes();
   const first = votingStart ?? votingEnd;
-  const isNew = 'endDate' in changes || (votingStart ? 'votingStart' : 'votingEnd') in changes;
+  const isNew = isAnyNew(form, 'endDate', votingStart ? 'votingStart' : 'votingEnd');
   return votingType !== 'none' && isNew && !!endDate && !!first && first < endDate;
 }
 
