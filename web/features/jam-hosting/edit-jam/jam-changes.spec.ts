@@ -90,10 +90,14 @@ describe('the changes of a jam', () => {
     expect(lacks({ votingStart: null, votingType: 'none' })).toEqual([]);
 
     const past = new Date('2020-01-05');
-    form.patchValue({ startDate: new Date('2020-01-01'), endDate: past });
+    const startDate = new Date('2020-01-01');
+    form.follow({ ...valuesOf(jam), startDate });
+    form.patchValue({ startDate, endDate: past });
     expect(openTasks(form, false).flat()).toContain('Let the jam end in the future');
-    form.patchValue({ endDate: null, votingStart: past, votingType: 'single' });
+    form.patchValue({ votingStart: past, votingType: 'single' });
     expect(openTasks(form, false).flat()).toContain('Let the voting start in the future');
+    form.patchValue({ votingEnd: new Date('2020-01-06') });
+    expect(openTasks(form, false).flat()).toContain('Let the voting end in the future');
   });
 
   it('hold no more tags and categories than the server takes', () => {

@@ -15,9 +15,11 @@ const lacksStart = (form: JamForm, start: JamDate, end: JamDate, ...others: JamD
   !form.controls[start].value &&
   !!form.controls[end].value;
 
-/** The dates of a new jam may be those of a draft that has been kept for weeks. */
-const isOver = (form: JamForm, end: Date | null): boolean =>
-  'startDate' in form.changes() && !!end && end <= new Date();
+/** By a draft from weeks ago, or a slip in the calendar: what ends or begins at once does so for good. */
+const isOver = (form: JamForm, name: JamDate): boolean => {
+  const date = form.changes()[name];
+  return !!date && date <= new Date();
+};
 
 const basics = (form: JamForm): Tasks => {
   const { pictures, controls } = form;
@@ -37,10 +39,7 @@ const basics = (form: JamForm): Tasks => {
       isReversed(startDate.value, endDate.value),
       $localize`:@@jam-hosting.todo.dates:Let the jam end after it starts`,
     ],
-    [
-      isOver(form, endDate.value),
-      $localize`:@@jam-hosting.todo.over:Let the jam end in the future`,
-    ],
+    [isOver(form, 'endDate'), $localize`:@@jam-hosting.todo.over:Let the jam end in the future`],
   ];
 };
 
@@ -82,8 +81,7 @@ function lacksTimeForGames(form: JamForm): boolean {
 
 /** Of a jam without a vote, the rest doesn't matter. */
 const voting = (form: JamForm): Tasks => {
-  const { endDate, votingType, votingStart, votingEnd, votingCategories, maxWinners } =
-    form.controls;
+  const { votingType, votingStart, votingEnd, votingCategories, maxWinners } = form.controls;
   const hasVoting = votingType.value !== 'none';
   return [
     [
@@ -104,8 +102,12 @@ const voting = (form: JamForm): Tasks => {
       $localize`:@@jam-hosting.todo.voteAlone:Let the jam start before its voting or clear the voting dates`,
     ],
     [
-      hasVoting && !endDate.value && isOver(form, votingStart.value),
+      hasVoting && isOver(form, 'votingStart'),
       $localize`:@@jam-hosting.todo.votingOver:Let the voting start in the future`,
+    ],
+    [
+      hasVoting && isOver(form, 'votingEnd'),
+      $localize`:@@jam-hosting.todo.votingEnd:Let the voting end in the future`,
     ],
     [
       hasVoting && lacksStart(form, 'votingStart', 'votingEnd', 'endDate'),
