@@ -6,7 +6,7 @@ import type { Services } from '../frame/services.ts';
 import { publish } from '../games/game.ts';
 import { notify } from '../notifications/notify.ts';
 import { referenceColumn, type GameReference } from './game-reference.ts';
-import { hasPassed, relationTo, type CustomField, type Jam } from './jam.ts';
+import { hasPassed, isTimeUp, relationTo, type CustomField, type Jam } from './jam.ts';
 import { peopleOf } from './people.ts';
 
 /** Why a game can't be handed in, as the upload page shows it. */
@@ -46,7 +46,7 @@ const isAnswer = ({ type, options }: CustomField, answer: unknown): boolean => {
 
 /** Whether games can be handed in now. */
 export const takesGames = (jam: Jam | undefined): boolean =>
-  jam !== undefined && !jam.finished && hasPassed(jam.startDate) && !hasPassed(jam.endDate);
+  jam !== undefined && !jam.finished && hasPassed(jam.startDate) && !isTimeUp(jam);
 
 /** A jam without a vote may have closed by itself at its end: no results stand against a late game. */
 export const takesLateGames = ({ finished, votingType, automaticFinish }: Jam): boolean =>

@@ -176,6 +176,10 @@ export function hostedJam(database: Database, key: string | number, account: Acc
 export const hasPassed = (date: string | null): boolean =>
   date !== null && Date.parse(date) < Date.now();
 
+/** Whether it is too late to take part. Without an end date, there is time until the voting. */
+export const isTimeUp = ({ endDate, votingStart }: Jam): boolean =>
+  hasPassed(endDate ?? votingStart);
+
 /** Whether nothing is left to do in a jam but to close it. */
 export const isOver = ({
   votingType,

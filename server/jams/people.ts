@@ -4,7 +4,7 @@ import { holds, wanted } from '../data/search.ts';
 import { badRequest } from '../frame/errors.ts';
 import type { Services } from '../frame/services.ts';
 import { notify } from '../notifications/notify.ts';
-import { hasPassed, type Jam } from './jam.ts';
+import { isTimeUp, type Jam } from './jam.ts';
 
 /** They all get its mails, whether they want to or not. */
 const MOST_HOSTS = 20;
@@ -49,7 +49,7 @@ export function acceptParticipant(services: Services, jam: Jam, userId: number):
 
 /** A jam that anybody may join keeps nobody waiting. Part of a transaction. */
 export function acceptWaiting(services: Services, jam: Jam): void {
-  if (jam.isPrivate || hasPassed(jam.endDate)) return;
+  if (jam.isPrivate || isTimeUp(jam)) return;
   services.database
     .all<{ userId: number }>(
       'SELECT userId FROM jamParticipants WHERE jamId = ? AND NOT isAccepted',

@@ -122,13 +122,18 @@ describe('game jams', () => {
     const jam = addJam({ endDate: inDays(-1), lateSubmissionCode: 'overslept' });
     const user = await verified();
     const gameId = addGame(platform, user, { launchDate: inDays(0) });
-    const submit = (code?: string) =>
-      send(user, `PUT /api/jams/${jam}/submit-game`, {
+    const submit = (code?: string, sender: TestUser = user) =>
+      send(sender, `PUT /api/jams/${jam}/submit-game`, {
         gameId,
         isPendingGame: false,
         lateSubmissionCode: code,
       });
     assert.equal((await submit()).status, 403);
+    const toVote = 'UPDATE jams SET endDate = NULL, votingStart = ? WHERE id = ?';
+    platform.change(toVote, inDays(-1), jam);
+    const { message } = (await submit(undefined, host)).body;
+    assert.equal(message, 'This jam does not take submissions now', 'it has no end but a vote');
+    assert.equal((await send(user, `POST /api/jams/${jam}/join`, {})).status, 400);
     assert.equal((await submit('guess')).status, 403);
     platform.change("UPDATE jams SET finished = 1, votingType = 'none' WHERE id = ?", jam);
     assert.equal((await submit('overslept')).status, 403, 'its hosts have closed it');

@@ -5,7 +5,7 @@ import type { Resource } from '../../frame/resource.ts';
 import { checkEntry, enterGame } from '../../jams/admission.ts';
 import { ENDED } from '../../jams/changes.ts';
 import type { GameReference } from '../../jams/game-reference.ts';
-import { existingJam, hasPassed, relationTo, visibleJam } from '../../jams/jam.ts';
+import { existingJam, isTimeUp, relationTo, visibleJam } from '../../jams/jam.ts';
 import { removeHost, removeParticipant } from '../../jams/people.ts';
 import { listSubmissions, madeBy, submissionOf, suitableGames } from '../../jams/submissions.ts';
 
@@ -63,7 +63,7 @@ const participation: Resource = {
       if (jam.creatorId === account.id) {
         throw badRequest({ en: 'This is your own jam', es: 'Esta jam es tuya' });
       }
-      if (jam.finished || jam.bannedSince || hasPassed(jam.endDate)) {
+      if (jam.finished || jam.bannedSince || isTimeUp(jam)) {
         throw badRequest({
           en: 'Nobody can join this jam any more',
           es: 'Ya no se puede participar en esta jam',

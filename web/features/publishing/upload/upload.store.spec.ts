@@ -208,6 +208,7 @@ describe('UploadStore', () => {
       { id: 3, name: 'Over', startDate: date(-2), endDate: date(-1) },
       { id: 4, name: 'Late', startDate: date(-2), endDate: date(-1) },
       { id: 5, name: 'Coming', startDate: date(1) },
+      { id: 6, name: 'Voting', startDate: date(-2), votingStart: date(-1) },
     ];
     answer.mockResolvedValue(jams.map((jam) => ({ jam })));
     const store = TestBed.inject(UploadStore);

@@ -72,8 +72,11 @@ interface Build {
   readonly filename: string;
 }
 
-const accepts = ({ startDate, endDate }: Jam, now: number) =>
-  !!startDate && Date.parse(startDate) < now && (!endDate || Date.parse(endDate) > now);
+const accepts = ({ startDate, endDate, votingStart }: Jam, now: number) => {
+  // Without an end date, there is time until the voting.
+  const end = endDate ?? votingStart;
+  return !!startDate && Date.parse(startDate) < now && (!end || Date.parse(end) > now);
+};
 
 const toOption = ({ id, name }: Jam): DropdownOption<number> => ({ label: name, value: id });
 
