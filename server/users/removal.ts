@@ -41,7 +41,7 @@ function handOverJams(database: Database, userId: number): void {
           AND userId <> creatorId ORDER BY coalesce(bannedUntil, ''), userId),
        (SELECT id FROM users WHERE role = 'ADMIN' AND id <> creatorId AND EXISTS
           (SELECT 1 FROM jamParticipants WHERE jamId = jams.id AND isAccepted AND userId <> creatorId)
-        ORDER BY id)
+        ORDER BY coalesce(bannedUntil, ''), id)
      ) AS heirId
      FROM jams WHERE creatorId = ?`,
     userId,

@@ -388,8 +388,13 @@ describe('hosting a jam', () => {
       await platform.register(),
       await platform.register(),
     ];
-    const administrator = await platform.register('ADMIN');
-    platform.change("UPDATE users SET bannedUntil = '2033-12-12' WHERE id = ?", banned.id);
+    const [away, administrator] = [
+      await platform.register('ADMIN'),
+      await platform.register('ADMIN'),
+    ];
+    for (const { id } of [banned, away]) {
+      platform.change("UPDATE users SET bannedUntil = '2033-12-12' WHERE id = ?", id);
+    }
     const [hosted, joined, waitedFor] = [
       addJam(platform, creator),
       addJam(platform, creator),
