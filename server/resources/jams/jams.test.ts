@@ -397,6 +397,7 @@ describe('game jams', () => {
         inDays(1),
         jam,
       );
+      assert.equal((await ban(moderator)).status, 200, 'nothing shows that it is banned already');
       assert.equal((await send(moderator, `PUT /api/jams/${jam}/unban`, {})).status, 200);
       assert.deepEqual(await ids('name=harvest'), [jam]);
       const { endDate, votingEnd, finished } = (await send(host, `GET /api/jams/${jam}`)).body.jam;

@@ -212,7 +212,9 @@ const jams = {
       database.transaction(() => {
         settleReport(database, 'jamsReports', new Fields(body));
         database.run(
-          'UPDATE jams SET bannedSince = ?, banReason = ?, revalidationSent = 0 WHERE id = ?',
+          // What ends during a ban gets time again, also when somebody has banned the jam once more.
+          `UPDATE jams SET bannedSince = coalesce(bannedSince, ?), banReason = ?, revalidationSent = 0
+           WHERE id = ?`,
           new Date().toISOString(),
           reason,
           jam.id,
