@@ -47,13 +47,15 @@ export function acceptParticipant(services: Services, jam: Jam, userId: number):
   if (changes && !jam.finished) notify(services, userId, { type: 'jamUserAccepted', ...news });
 }
 
-/** A jam that anybody may join keeps nobody waiting. Part of a transaction. */
+/** A private jam keeps guests waiting, but not its hosts; any other nobody. Part of a transaction. */
 export function acceptWaiting(services: Services, jam: Jam): void {
-  if (jam.isPrivate || isTimeUp(jam)) return;
+  if (isTimeUp(jam)) return;
   services.database
     .all<{ userId: number }>(
-      'SELECT userId FROM jamParticipants WHERE jamId = ? AND NOT isAccepted',
+      `SELECT userId FROM jamParticipants WHERE jamId = ?1 AND NOT isAccepted
+         AND (NOT ?2 OR userId IN (SELECT userId FROM jamHosts WHERE jamId = ?1))`,
       jam.id,
+      jam.isPrivate,
     )
     .forEach(({ userId }) => acceptParticipant(services, jam, userId));
 }

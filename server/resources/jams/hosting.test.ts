@@ -347,9 +347,13 @@ describe('hosting a jam', () => {
     await send(host, `DELETE /api/jams/${jam}/remove-participant?participantId=${waiting.id}`);
     assert.equal((await participants()).totalItems, 0);
 
-    await send(stranger, `POST /api/jams/${jam}/join`, {});
+    const areAccepted = async () =>
+      (await participants()).participants.map(({ accepted }: { accepted: boolean }) => accepted);
+    for (const user of [waiting, stranger]) await send(user, `POST /api/jams/${jam}/join`, {});
+    await update(jam, { newHosts: `[${stranger.id}]` });
+    assert.deepEqual(await areAccepted(), [false, true], 'a host waits for nobody');
     await update(jam, { isPrivate: 'false' });
-    assert.equal((await participants()).participants[0].accepted, true);
+    assert.deepEqual(await areAccepted(), [true, true]);
   });
 
   it('lets nobody write to the whole platform', async () => {

@@ -114,6 +114,8 @@ describe('game jams', () => {
     const gameId = addGame(platform, cohost, { launchDate: inDays(-1) });
     const entry = { gameId, isPendingGame: false, lateSubmissionCode: 'for another jam' };
     assert.equal((await send(cohost, `PUT /api/jams/${jam}/submit-game`, entry)).status, 200);
+    // Whoever hands in a game is accepted by that.
+    platform.change('DELETE FROM jamParticipants WHERE userId = ?', cohost.id);
     assert.equal((await join({}, cohost)).status, 200);
     assert.equal(await isAccepted(cohost), true, 'hosts need no code');
   });
