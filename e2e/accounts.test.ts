@@ -10,9 +10,9 @@ describe('accounts', () => {
   after(() => site.stop());
 
   /** Fills in the page's form by the ids of its fields, and sends it. */
-  async function submit(page: Page, fields: Record<string, string>): Promise<void> {
+  async function submit(page: Page, fields: Record<string, string>, count = 1): Promise<void> {
     for (const [id, text] of Object.entries(fields)) await page.locator(`#${id}`).fill(text);
-    await page.locator('main form button:not([type])').click();
+    await page.locator('main form button:not([type])').click({ count, delay: 50 });
   }
   const loginForm = (page: Page) => page.locator('app-login #password').wait();
   const signedInAs = (page: Page, nick: string) =>
@@ -66,7 +66,7 @@ describe('accounts', () => {
   it('can be entered through an outside provider', async () => {
     const page = await site.visit('/login');
     await page.locator('app-login a[href$="/api/auth/google"]').click();
-    await submit(page, { nick: 'Bea', email: 'bea@example.com' });
+    await submit(page, { nick: 'Bea', email: 'bea@example.com' }, 2);
     await signedInAs(page, 'Bea');
     assert.equal(page.url(), site.address('/home'));
   });

@@ -41,6 +41,9 @@ const TEXTS = {
   },
 } as const;
 
+/** The second press of a double click would find the address taken, by the first. */
+const ONCE = 'onclick="return event.detail < 2"';
+
 const FONT = '@fontsource-variable/rubik/files/rubik-latin-wght-normal.woff2';
 const font = readFileSync(new URL(import.meta.resolve(FONT)), 'base64');
 
@@ -91,7 +94,7 @@ export function consentPage(consent: Consent): string {
           <input class="input" id="email" name="email" type="email" maxlength="254" required
             value="${escape(refused?.email ?? '')}">
         </div>
-        <button class="button button--primary">${texts.submit}</button>
+        <button class="button button--primary" ${ONCE}>${texts.submit}</button>
         ${back}`);
   const chooser = `${form(`<p>${texts.known}</p>${choices.join('')}`)}
       <details ${refused ? 'open' : ''}>
