@@ -53,5 +53,7 @@ describe('a post', () => {
       expect.stringContaining('error'),
       'success: Game post deleted correctly',
     ]);
+    TestBed.inject(Location).back();
+    expect(TestBed.inject(Location).path()).not.toContain('version-2');
   });
 });

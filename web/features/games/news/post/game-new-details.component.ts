@@ -89,7 +89,7 @@ export class GameNewDetailsComponent {
     void this.store.deleteGameNew({
       onSuccess: () => {
         this.toasts.success(SUCCESS, $localize`:@@games.news.deleted:Game post deleted correctly`);
-        void this.router.navigate(['/games', this.gameId, 'news']);
+        void this.router.navigate(['/games', this.gameId, 'news'], { replaceUrl: true });
       },
     });
   }
