@@ -82,7 +82,13 @@ describe('AdvancedSearchComponent', () => {
     await found('page=1&order=asc&orderBy=launchDate&title=moon&technologies=C&limit=18');
     press('Remove filter Title: moon');
     await found('page=1&order=asc&orderBy=launchDate&technologies=C&limit=18');
-    expect(page().querySelector<HTMLInputElement>('#search-title')!.value).toBe('');
+    const title = page().querySelector<HTMLInputElement>('#search-title')!;
+    expect(title.value).toBe('');
+
+    title.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    await found('page=1&order=asc&orderBy=launchDate&technologies=C&limit=18');
+    TestBed.inject(Location).back();
+    expect(address()).toContain('title=moon');
   });
 
   it('leads from the open filters of narrow screens to the games that they have found', async () => {

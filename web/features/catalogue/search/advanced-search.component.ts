@@ -131,9 +131,11 @@ export class AdvancedSearchComponent {
   }
 
   private updateParams(): void {
-    this.location.go(
-      this.addressWith((query) => writeQuery(query, this.filters(), this.store.page())),
+    const address = this.addressWith((query) =>
+      writeQuery(query, this.filters(), this.store.page()),
     );
+    // The same search once more is no step on the way back.
+    if (!this.location.isCurrentPathEqualTo(address)) this.location.go(address);
   }
 
   /** Writes the sort into an address that lacks it. */
