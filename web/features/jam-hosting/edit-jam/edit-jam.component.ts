@@ -38,7 +38,7 @@ import {
   GetJamSubmissionsSelectionHandler,
 } from './edit-jam.handlers';
 import { EditJamStore } from './edit-jam.store';
-import { changesOf, joinQuestions, lockFixed, valuesOf } from './jam-changes';
+import { changesOf, joinQuestions, lockFixed, restoreChanges, valuesOf } from './jam-changes';
 import { SubmissionsSelectionComponent } from './submissions-selection.component';
 
 interface EditorWork extends JamValues {
@@ -102,8 +102,7 @@ export class EditJamComponent {
       return { ...this.changes(), ...(selection.length > 0 && { selection }) };
     },
     patchValue: ({ newHosts = [], selection = [], ...fields }: Partial<EditorWork>) => {
-      this.form.patchValue(fields);
-      lockFixed(this.form, this.store.jam()!);
+      restoreChanges(this.form, fields, this.store.jam()!);
       // Those who were saved without an answer are hosts already.
       const hosts = new Set(this.fields.hosts().map(({ id }) => id));
       const chosen = newHosts.filter(({ id }) => !hosts.has(id));

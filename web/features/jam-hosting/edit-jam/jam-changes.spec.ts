@@ -2,7 +2,7 @@ import { pictureFile } from '@backend/testing/pictures';
 import type { Jam } from '@kernel/records/jam';
 import { JamForm, type JamValues } from '../fields/jam-form';
 import { isVotingTooEarly, openTasks } from '../fields/open-tasks';
-import { changesOf, joinQuestions, valuesOf } from './jam-changes';
+import { changesOf, joinQuestions, restoreChanges, valuesOf } from './jam-changes';
 
 const jam = {
   id: 5,
@@ -98,6 +98,13 @@ describe('the changes of a jam', () => {
     expect(openTasks(form, false).flat()).toContain('Let the voting start in the future');
     form.patchValue({ votingEnd: new Date('2020-01-06') });
     expect(openTasks(form, false).flat()).toContain('Let the voting end in the future');
+  });
+
+  it('come back without dates that have passed meanwhile, which would keep back the rest', () => {
+    const ended = { ...jam, endDate: '2020-01-05T10:00:00Z', status: 'pre-votings' } as const;
+    form.follow(valuesOf(ended));
+    restoreChanges(form, { name: 'Kite', endDate: new Date('2020-01-06') }, ended);
+    expect(form.changes()).toEqual({ name: 'Kite' });
   });
 
   it('hold no more tags and categories than the server takes', () => {

@@ -3,6 +3,7 @@ import type { UpdateJamUseCase } from '@backend/jams/save-jam.use-cases';
 import { toKebabCase } from '@kernel/forms/to-kebab-case';
 import { fixedFields } from '@kernel/jams/fixed-fields';
 import type { Jam } from '@kernel/records/jam';
+import { JAM_DATES, type StoredJam, isOpen } from '../fields/fixed-dates';
 import { type JamForm, type JamValues, NO_EDITION } from '../fields/jam-form';
 import { timeZone } from '../fields/time-zone';
 
@@ -65,6 +66,16 @@ export function lockFixed(form: JamForm, jam: Jam): void {
     control.reset(stored[name]);
     control.disable();
   }
+}
+
+/** Brings back what was typed, but for dates that have passed since: the page offers no way to them. */
+export function restoreChanges(form: JamForm, changes: Partial<JamValues>, jam: StoredJam): void {
+  form.patchValue(changes);
+  const stored = valuesOf(jam);
+  for (const date of JAM_DATES) {
+    if (!isOpen(date, jam)) form.controls[date].reset(stored[date]);
+  }
+  lockFixed(form, jam);
 }
 
 const isSame = (one: unknown) => (other: unknown) => JSON.stringify(one) === JSON.stringify(other);

@@ -1,7 +1,5 @@
 import type { JamStatus } from '@features/jams/index';
-import { type JamDate, type StoredJam, isOpen } from './fixed-dates';
-
-const DATES: readonly JamDate[] = ['startDate', 'endDate', 'votingStart', 'votingEnd'];
+import { JAM_DATES, type JamDate, type StoredJam, isOpen } from './fixed-dates';
 
 it.each<[JamStatus, StoredJam['votingType'], JamDate[]]>([
   ['not-started', 'rating', ['startDate', 'endDate', 'votingStart', 'votingEnd']],
@@ -13,5 +11,5 @@ it.each<[JamStatus, StoredJam['votingType'], JamDate[]]>([
   ['finished', 'none', []],
 ])('a jam that is "%s" with the vote "%s" can still change %j', (status, votingType, open) => {
   const jam = { status, votingType } as StoredJam;
-  expect(DATES.filter((date) => isOpen(date, jam))).toEqual(open);
+  expect(JAM_DATES.filter((date) => isOpen(date, jam))).toEqual(open);
 });

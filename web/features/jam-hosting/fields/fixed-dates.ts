@@ -1,7 +1,8 @@
 import type { JamStatus } from '@features/jams/index';
 import type { Jam } from '@kernel/records/jam';
 
-export type JamDate = 'startDate' | 'endDate' | 'votingStart' | 'votingEnd';
+export const JAM_DATES = ['startDate', 'endDate', 'votingStart', 'votingEnd'] as const;
+export type JamDate = (typeof JAM_DATES)[number];
 
 /** A jam as it is stored, in the phase that it was in when it was loaded. */
 export type StoredJam = Jam & { readonly status: JamStatus };
