@@ -245,5 +245,14 @@ describe('UserGamesStore', () => {
     await vi.waitFor(() =>
       expect(around.sentAs('store-game-offline')).toEqual([expect.objectContaining({ id: 7 })]),
     );
+
+    // This one was found while another page was open.
+    around.settings['8'] = true;
+    store.load();
+    await around.answer('GET user-games', { games: [game(7), game(8)] });
+    await around.say('stored-offline-games', { games: [] });
+    await vi.waitFor(() =>
+      expect(around.sentAs('store-game-offline')).toMatchObject([{ id: 7 }, { id: 8 }]),
+    );
   });
 });

@@ -97,6 +97,24 @@ export const UserGamesStore = signalStore(
     selectedGame: () => userGames().find(({ id }) => id === selectedId()),
   })),
 
+  withMethods((store, ipc = inject(IpcService), downloads = inject(DownloadsStore)) => ({
+    /** Games may have come with their folder, or while nobody was signed in: of those it has no record. */
+    async _keepInstalledGames(): Promise<void> {
+      const missing = () =>
+        store
+          .games()
+          .filter(
+            ({ id, state }) =>
+              (state.isInstalled || state.isHtmlInstalled) && !downloads.kept.has(id),
+          );
+      if (missing().length === 0) return;
+      const answer = nextMessage(ipc, 'stored-offline-games');
+      ipc.send('get-store-games-offline');
+      for (const { id } of (await answer).games) downloads.kept.add(id);
+      for (const game of missing()) await downloads.keepForOffline(game);
+    },
+  })),
+
   withMethods((store, ipc = inject(IpcService), getUserGames = inject(GetUserGamesUseCase)) => {
     function processUserGames(userGames: readonly LibraryGame[]): void {
       const games = userGames.map((game) => ({
@@ -135,7 +153,7 @@ export const UserGamesStore = signalStore(
         if (answer) {
           processUserGames(answer.userGames);
           patchState(store, { activity: 'idle', isOffline: false, hasRecords: false });
-          return;
+          return store._keepInstalledGames();
         }
         console.error(failure);
         if (store.isOffline()) return patchState(store, { activity: 'idle' });
@@ -182,6 +200,7 @@ export const UserGamesStore = signalStore(
       incrementPlays = inject(IncrementPlaysUseCase),
       removeFromAccount = inject(RemoveGameFromAccountUseCase),
       toasts = inject(ToastService),
+      downloads = inject(DownloadsStore),
     ) => {
       const addToQueue = (game: LibraryGame, isHtml: boolean) =>
         root.dispatch(desktopFeature.queueGame({ game, isHtml }));
@@ -241,6 +260,7 @@ export const UserGamesStore = signalStore(
           const game = store.games().find(({ id }) => id === gameId);
           if (!game) return;
           ipc.send('remove-store-game-offline', game.title);
+          downloads.kept.delete(gameId);
           root.dispatch(desktopFeature.removeFromQueue({ game }));
           patchState(store, ({ games }) => ({ games: games.filter(({ id }) => id !== gameId) }));
         },
@@ -267,24 +287,13 @@ export const UserGamesStore = signalStore(
         .pipe(startWith(null), takeUntilDestroyed())
         .subscribe(() => store.load());
 
-      /** Of games that came with their folder, the launcher has no record yet. */
-      async function keepFoundGames(): Promise<void> {
-        const answer = nextMessage(ipc, 'stored-offline-games');
-        ipc.send('get-store-games-offline');
-        const kept = new Set((await answer).games.map(({ id }) => id));
-        for (const game of store.games()) {
-          const isInstalled = game.state.isInstalled || game.state.isHtmlInstalled;
-          if (isInstalled && !kept.has(game.id)) await downloads.keepForOffline(game);
-        }
-      }
-
       // The games folder was searched, and the settings written anew.
       ipc
         .on('scaned-games')
         ?.pipe(takeUntilDestroyed())
         .subscribe(() => {
           store.processUserGames(store.games());
-          void keepFoundGames();
+          void store._keepInstalledGames();
         });
 
       ipc
