@@ -8,7 +8,8 @@ import type { InstallStatus } from './install-status.ts';
 const REMOVED = '.removed';
 
 /** All of a build goes, or nothing: half a game would stay in the library, and not start. */
-export async function removeBuild(folder: string): Promise<void> {
+/** `onGone` is called once the build is out of reach, before its files go: there may be many. */
+export async function removeBuild(folder: string, onGone: () => void): Promise<void> {
   if (await exists(folder)) {
     await checkFolders(folder);
     await clearAway(folder + REMOVED);
@@ -17,6 +18,7 @@ export async function removeBuild(folder: string): Promise<void> {
   } else if (!(await canWrite(folder))) {
     throw new Error(`The folder ${folder} is out of reach`);
   }
+  onGone();
   // What stays, such as a program that runs on Windows, goes with the launcher's next start.
   await clearAway(folder + REMOVED).catch((error) => console.error(error));
 }
@@ -28,9 +30,9 @@ export async function finishRemovals(folders: GameFolders, status: InstallStatus
     for (const name of await readdir(parent).catch(() => [])) {
       const id = name.slice(0, -REMOVED.length);
       if (!name.endsWith(REMOVED) || !isGameId(id)) continue;
-      clearAway(join(parent, name)).catch((error) => console.error(error));
       const isBack = await exists(folders.build(id, isHtmlGame));
       if (!isBack) status.update({ id, status: false, isHtmlGame });
+      clearAway(join(parent, name)).catch((error) => console.error(error));
     }
   }
 }

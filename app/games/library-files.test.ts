@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { once } from 'node:events';
-import { existsSync } from 'node:fs';
+import { existsSync, readdirSync } from 'node:fs';
 import { chmod, mkdir, readFile, readdir, symlink, writeFile } from 'node:fs/promises';
 import { get, type IncomingMessage } from 'node:http';
 import { dirname, join } from 'node:path';
@@ -157,10 +157,14 @@ test('a game is removed as a whole when its player leaves meanwhile', async () =
   await put(home, { '7/game.sh': 'native', 'html/7/index.html': 'html' });
   const { settings, library, handlers, page } = start(home);
   settings.change({ '7': true, '7html': true });
+  // Pages that open while its files go don't offer to play it.
+  const left = new Set<string>();
+  settings.onChange = () => readdirSync(home.games).forEach((name) => left.add(name));
   void handlers.uninstall(page, { id: 7, path: join(home.games, '7') });
   void handlers.uninstall(page, { id: 7, path: join(home.games, 'html/7') });
   page.closeWindow();
   await library.end();
+  assert(left.has('7.removed'));
   assert.deepEqual([await readdir(home.games), settings.get('7')], [['html'], false]);
   assert.deepEqual([await readdir(join(home.games, 'html')), settings.get('7html')], [[], false]);
 });

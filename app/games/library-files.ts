@@ -100,13 +100,12 @@ export class LibraryFiles {
     const isHtmlGame = resolve(path.replaceAll('\\', '/')) === resolve(html);
     const folder = isHtmlGame ? html : folders.build(id, false);
     try {
-      await removeBuild(folder);
+      // The page does the same, but can be gone before it hears of it.
+      await removeBuild(folder, () => status.update({ id, status: false, isHtmlGame }));
     } catch (error) {
       console.error(error);
       return caller.reply('uninstall-failed', id);
     }
-    // The page does the same, but can be gone before it hears of it.
-    status.update({ id, status: false, isHtmlGame });
     caller.reply('uninstalled', id);
   }
 
