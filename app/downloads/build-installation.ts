@@ -71,9 +71,10 @@ export async function finishInstallation(folder: string): Promise<boolean> {
   const hasBuild = (await entryAt(complete)) !== undefined;
   const done: Undo[] = [];
   const clearAway = async () => {
-    await rm(complete, { recursive: true, force: true });
     // Windows lets a program that runs be moved, but not deleted: the next installation does it.
     await rm(replaced, { recursive: true, force: true }).catch((error) => console.error(error));
+    // Last: as long as it is there, the next start knows that a build has come.
+    await rm(complete, { recursive: true, force: true });
   };
   try {
     if (hasBuild) {
