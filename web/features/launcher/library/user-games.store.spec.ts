@@ -219,6 +219,14 @@ describe('UserGamesStore', () => {
     connections.next(true);
     await around.answer('GET user-games', { games: [game(8)] });
     expect([store.isOffline(), titles()]).toEqual([false, ['Game 8']]);
+
+    // Also when it has a list already.
+    store.load();
+    await around.loseConnection('user-games');
+    expect([store.hasFailed(), titles()]).toEqual([true, ['Game 8']]);
+    connections.next(true);
+    await around.answer('GET user-games', { games: [game(9)] });
+    expect([store.hasFailed(), titles()]).toEqual([false, ['Game 9']]);
   });
 
   it('does not wait for a platform that says nothing, and takes its answer when it comes', async () => {

@@ -282,7 +282,9 @@ export const UserGamesStore = signalStore(
       socket = inject(WebsocketService),
     ) {
       // A network that has just come back may lead to the platform only moments later.
-      const isBack = socket.connections().pipe(filter(() => store.isOffline()));
+      const isBack = socket
+        .connections()
+        .pipe(filter(() => store.isOffline() || store.hasFailed()));
       merge(fromEvent(window, 'online'), fromEvent(window, 'offline'), isBack)
         .pipe(startWith(null), takeUntilDestroyed())
         .subscribe(() => store.load());
