@@ -5,7 +5,7 @@ import type { Hooks } from '@kernel/domain/hooks';
 import { toResultPair } from '@kernel/domain/to-result-pair';
 import { QueryBus, provideQueryBus } from '@kernel/queries/query-bus';
 import type { LibraryGame } from '@kernel/records/game';
-import { computerSystem } from './computer';
+import { computerSystem, versionField } from './computer';
 import { isOutOfReach } from './download-failure';
 import {
   type DownloadParts,
@@ -57,8 +57,12 @@ export class DownloadRequests {
     }
     this.waiting = undefined;
     if (failure) return hooks.onError(failure);
-    const { urls, fileName, fileSize } = parts;
-    this.ipc.send('download', { urls, fileName, fileSize, game, isHtml, os: computerSystem() });
+    const { urls, fileName, fileSize, version } = parts;
+    const field = isHtml ? 'htmlVersion' : versionField();
+    // The library may be older than the build, and this page gone before it is installed.
+    const newest = field && version ? { ...game, [field]: version } : game;
+    const os = computerSystem();
+    this.ipc.send('download', { urls, fileName, fileSize, game: newest, isHtml, os });
     hooks.onSuccess(parts);
   }
 

@@ -249,7 +249,11 @@ describe('DownloadsStore', () => {
     await answer('2');
     await around.say('aborted', 'replaced');
     await answer('3');
-    expect([store.state(), around.sentAs('download').length]).toEqual(['downloading', 2]);
+    expect(store.state()).toBe('downloading');
+    expect(around.sentAs('download')).toMatchObject([
+      { game: { linuxVersion: '2' } },
+      { game: { linuxVersion: '3' } },
+    ]);
     await around.say('installed', false);
     expect(around.sentAs('update-game-status')).toMatchObject([{ linuxVersion: '3' }]);
 
