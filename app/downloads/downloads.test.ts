@@ -546,6 +546,33 @@ test('an update that breaks off at any step leaves the saves where the game look
   }
 });
 
+test('an update has come, though the launcher was killed while the old files went', async ({
+  mock,
+}) => {
+  await using home = await LauncherHome.make();
+  await mkdir(join(home.games, '7'), { recursive: true });
+  await writeFile(join(home.games, '7/game.sh'), 'old');
+  home.settings().change({ '7': true, '7linuxVersion': '1' });
+  const archive = await game();
+  storage.files.set(NATIVE, archive);
+  const { rm } = files;
+  const killed = Promise.withResolvers<void>();
+  const { mock: death } = mock.method(files, 'rm', (...args: Parameters<typeof rm>) => {
+    if (args[0] !== join(home.games, '7/.replaced')) return rm(...args);
+    killed.resolve();
+    return new Promise(() => undefined);
+  });
+  syncBuiltinESMExports();
+  const wanted = request(archive, 0, { game: { id: 7, linuxVersion: '2' } as { id: number } });
+  void start(home).downloads.handlers.download(new ListeningPage(), wanted);
+  await killed.promise;
+  death.restore();
+  syncBuiltinESMExports();
+  const next = start(home);
+  await recoverDownload(next);
+  assert.equal(next.settings.get('7linuxVersion'), '2');
+});
+
 test('waits for a storage that is out of reach, for as long as it takes', async () => {
   await using home = await LauncherHome.make();
   const archive = await game();
