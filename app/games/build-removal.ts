@@ -7,8 +7,10 @@ import type { InstallStatus } from './install-status.ts';
 /** Ends the name of a build's folder once the build counts as removed. */
 const REMOVED = '.removed';
 
-/** All of a build goes, or nothing: half a game would stay in the library, and not start. */
-/** `onGone` is called once the build is out of reach, before its files go: there may be many. */
+/**
+ * All of a build goes, or nothing: half a game would stay in the library, and not start. `onGone`
+ * makes the settings say so.
+ */
 export async function removeBuild(folder: string, onGone: () => void): Promise<void> {
   if (await exists(folder)) {
     await checkFolders(folder);
@@ -18,9 +20,22 @@ export async function removeBuild(folder: string, onGone: () => void): Promise<v
   } else if (!(await canWrite(folder))) {
     throw new Error(`The folder ${folder} is out of reach`);
   }
-  onGone();
-  // What stays, such as a program that runs on Windows, goes with the launcher's next start.
-  await clearAway(folder + REMOVED).catch((error) => console.error(error));
+  await finishRemoval(folder + REMOVED, onGone);
+}
+
+/** What stays, such as a program that runs on Windows, goes with the launcher's next start. */
+async function finishRemoval(folder: string, onGone: () => void): Promise<void> {
+  const clear = () => clearAway(folder).catch((error) => console.error(error));
+  try {
+    // Before the files go: there may be many.
+    onGone();
+  } catch (error) {
+    console.error(error);
+    // On a full disk, there is room for the settings only now.
+    await clear();
+    onGone();
+  }
+  await clear();
 }
 
 /** Ends what an earlier launcher has begun. The files go meanwhile: there may be many. */
@@ -31,8 +46,8 @@ export async function finishRemovals(folders: GameFolders, status: InstallStatus
       const id = name.slice(0, -REMOVED.length);
       if (!name.endsWith(REMOVED) || !isGameId(id)) continue;
       const isBack = await exists(folders.build(id, isHtmlGame));
-      if (!isBack) status.update({ id, status: false, isHtmlGame });
-      clearAway(join(parent, name)).catch((error) => console.error(error));
+      const onGone = () => isBack || status.update({ id, status: false, isHtmlGame });
+      finishRemoval(join(parent, name), onGone).catch((error) => console.error(error));
     }
   }
 }

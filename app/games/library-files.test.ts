@@ -169,6 +169,20 @@ test('a game is removed as a whole when its player leaves meanwhile', async () =
   assert.deepEqual([await readdir(join(home.games, 'html')), settings.get('7html')], [[], false]);
 });
 
+test('a game can be removed from a disk that is full', async () => {
+  await using home = await LauncherHome.make();
+  await put(home, { '7/game.sh': 'native' });
+  const { settings, handlers, page } = start(home);
+  settings.change({ '7': true });
+  const change = settings.change.bind(settings);
+  settings.change = (changes) => {
+    if (existsSync(join(home.games, '7.removed'))) throw new Error('No space left on the device');
+    change(changes);
+  };
+  await handlers.uninstall(page, { id: 7, path: join(home.games, '7') });
+  assert.deepEqual([page.events, settings.get('7')], [[['uninstalled', '7']], false]);
+});
+
 test('the next start ends the removal that a launcher had begun when it was killed', async () => {
   await using home = await LauncherHome.make();
   // The second one was installed again, with the files of a program that still ran left over.
