@@ -277,8 +277,10 @@ test('keeps the library for times without a connection', async () => {
   for (const [id, title] of titles.entries()) await store(id, title);
   await writeFile(join(folder, 'broken.json'), '{');
   await handlers['remove-store-game-offline'](page, 'Moss & Bolt');
+  handlers['get-missing-offline-games'](page, titles);
   await handlers['get-store-games-offline'](page);
-  const [, reply] = page.events[0]!;
+  const [[, missing], [, reply]] = page.events as [[string, unknown], [string, unknown]];
+  assert.deepEqual(missing, ['Moss & Bolt']);
   const { games } = reply as { games: OfflineGameRecord[] };
   const left = titles.filter((title) => title !== 'Moss & Bolt');
   assert.deepEqual(games.map(({ title }) => title).sort(), left.sort());

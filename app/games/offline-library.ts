@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto';
+import { existsSync } from 'node:fs';
 import { mkdir, readFile, readdir, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { OfflineGameRecord } from '../../web/kernel/desktop/messages.ts';
@@ -27,9 +28,16 @@ export class OfflineLibrary {
 
   readonly handlers = {
     'store-game-offline': (_caller, record) => this.#store(record),
-    'get-store-games-offline': async (caller) =>
-      caller.reply('stored-offline-games', { games: await this.#read() }),
+    'get-store-games-offline': async (caller) => {
+      const games: OfflineGameRecord[] = [];
+      for await (const game of this.#read()) games.push(game);
+      caller.reply('stored-offline-games', { games });
+    },
     'remove-store-game-offline': (_caller, title) => rm(this.#file(title)),
+    'get-missing-offline-games': (caller, titles) => {
+      const missing = titles.filter((title) => !existsSync(this.#file(title)));
+      caller.reply('missing-offline-games', missing);
+    },
   } satisfies Partial<Handlers>;
 
   constructor(folder: string) {
@@ -46,22 +54,21 @@ export class OfflineLibrary {
     await writeFile(`${file}.new`, JSON.stringify(record));
     await rename(`${file}.new`, file);
     // Of a game that has been renamed since, the earlier record would stay beside this one.
-    for (const { id, title } of await this.#read()) {
+    for await (const { id, title } of this.#read()) {
       if (id === record.id && title !== record.title) await rm(this.#file(title));
     }
     console.log('json saved');
   }
 
-  async #read(): Promise<OfflineGameRecord[]> {
+  /** One after the other: with their pictures, hundreds don't fit into memory several times. */
+  async *#read(): AsyncGenerator<OfflineGameRecord> {
     const names = await readdir(this.#folder).catch(() => []);
-    const records: OfflineGameRecord[] = [];
     for (const name of names.filter((entry) => entry.endsWith('.json'))) {
       try {
-        records.push(JSON.parse(await readFile(join(this.#folder, name), 'utf8')));
+        yield JSON.parse(await readFile(join(this.#folder, name), 'utf8'));
       } catch (error) {
         console.error(`The record ${name} can't be read:`, error);
       }
     }
-    return records;
   }
 }

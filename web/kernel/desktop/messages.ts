@@ -39,6 +39,8 @@ export interface PageMessages {
   'store-game-offline': [record: OfflineGameRecord];
   'get-store-games-offline': [];
   'remove-store-game-offline': [title: string];
+  /** Of which of these games there is no record; answered by `missing-offline-games`. */
+  'get-missing-offline-games': [titles: readonly string[]];
 }
 
 /** Messages from the main process to the page that asked. */
@@ -83,6 +85,8 @@ export interface LauncherMessages {
   /** A `PausedDownloadRecord` as JSON text. */
   'paused-download': string | undefined;
   'stored-offline-games': { readonly games: readonly OfflineGameRecord[] };
+  /** Their titles. */
+  'missing-offline-games': readonly string[];
 }
 
 export interface DownloadRequest {

@@ -91,8 +91,6 @@ export const DownloadsStore = signalStore(
   }),
   withProps((_, root = inject(Store)) => ({
     _current: root.selectSignal(desktopFeature.getAll),
-    /** The ids of games that the launcher has a record of, as far as this page knows. */
-    kept: new Set<number>(),
   })),
   withComputed(({ _current, isUnpacking, status, ended }) => ({
     state: (): DownloadState => {
@@ -120,9 +118,8 @@ export const DownloadsStore = signalStore(
     /** What the launcher shows of an installed game while there is no connection. */
     async keepForOffline(game: LibraryGame): Promise<void> {
       const [record, failure] = await toResultPair(offlineRecordOf(game));
-      if (!record) return console.error(failure);
-      ipc.send('store-game-offline', record);
-      store.kept.add(game.id);
+      if (record) ipc.send('store-game-offline', record);
+      else console.error(failure);
     },
 
     /** The paused download that the settings remember, also from an earlier run. */

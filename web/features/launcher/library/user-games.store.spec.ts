@@ -249,7 +249,8 @@ describe('UserGamesStore', () => {
     await around.say('scaned-games', { scannedGames: 1 });
     expect(stateOf(7)).toMatchObject({ isInstalled: true });
     // It came with its folder: without a connection, nobody would see it.
-    await around.say('stored-offline-games', { games: [] });
+    expect(around.sentAs('get-missing-offline-games')).toEqual([['Game 7']]);
+    await around.say('missing-offline-games', ['Game 7']);
     await vi.waitFor(() =>
       expect(around.sentAs('store-game-offline')).toEqual([expect.objectContaining({ id: 7 })]),
     );
@@ -258,7 +259,7 @@ describe('UserGamesStore', () => {
     around.settings['8'] = true;
     store.load();
     await around.answer('GET user-games', { games: [game(7), game(8)] });
-    await around.say('stored-offline-games', { games: [] });
+    await around.say('missing-offline-games', ['Game 8']);
     await vi.waitFor(() =>
       expect(around.sentAs('store-game-offline')).toMatchObject([{ id: 7 }, { id: 8 }]),
     );

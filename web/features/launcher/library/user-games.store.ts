@@ -100,18 +100,17 @@ export const UserGamesStore = signalStore(
   withMethods((store, ipc = inject(IpcService), downloads = inject(DownloadsStore)) => ({
     /** Games may have come with their folder, or while nobody was signed in: of those it has no record. */
     async _keepInstalledGames(): Promise<void> {
-      const missing = () =>
-        store
-          .games()
-          .filter(
-            ({ id, state }) =>
-              (state.isInstalled || state.isHtmlInstalled) && !downloads.kept.has(id),
-          );
-      if (missing().length === 0) return;
-      const answer = nextMessage(ipc, 'stored-offline-games');
-      ipc.send('get-store-games-offline');
-      for (const { id } of (await answer).games) downloads.kept.add(id);
-      for (const game of missing()) await downloads.keepForOffline(game);
+      const installed = store
+        .games()
+        .filter(({ state }) => state.isInstalled || state.isHtmlInstalled)
+        .map(({ title }) => title);
+      if (installed.length === 0) return;
+      const missing = nextMessage(ipc, 'missing-offline-games');
+      ipc.send('get-missing-offline-games', installed);
+      for (const title of await missing) {
+        const game = store.games().find((listed) => listed.title === title);
+        if (game) await downloads.keepForOffline(game);
+      }
     },
   })),
 
@@ -200,7 +199,6 @@ export const UserGamesStore = signalStore(
       incrementPlays = inject(IncrementPlaysUseCase),
       removeFromAccount = inject(RemoveGameFromAccountUseCase),
       toasts = inject(ToastService),
-      downloads = inject(DownloadsStore),
     ) => {
       const addToQueue = (game: LibraryGame, isHtml: boolean) =>
         root.dispatch(desktopFeature.queueGame({ game, isHtml }));
@@ -260,7 +258,6 @@ export const UserGamesStore = signalStore(
           const game = store.games().find(({ id }) => id === gameId);
           if (!game) return;
           ipc.send('remove-store-game-offline', game.title);
-          downloads.kept.delete(gameId);
           root.dispatch(desktopFeature.removeFromQueue({ game }));
           patchState(store, ({ games }) => ({ games: games.filter(({ id }) => id !== gameId) }));
         },
