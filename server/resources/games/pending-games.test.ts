@@ -342,10 +342,12 @@ describe('a game that waits for approval', () => {
     const { notifications } = (await platform.call('GET /api/notifications', developer)).body;
     assert.equal(notifications[0].type, 'gameApproved');
 
-    // Whoever looks at the games of the jam still sees it as it was.
+    // Whoever looks at the games of the jam, or hands them in, still sees it as it was.
+    const vote = { token: developer.token, body: { gameId: id, isPendingGame: true } };
+    platform.change('DELETE FROM jamSubmissions WHERE jamId = ?', jam);
+    assert.equal((await platform.call(`PUT /api/jams/${jam}/submit-game`, vote)).status, 200);
     const now = new Date().toISOString();
     platform.change('UPDATE jams SET endDate = ?1, votingStart = ?1 WHERE id = ?2', now, jam);
-    const vote = { token: developer.token, body: { gameId: id, isPendingGame: true } };
     assert.equal((await platform.call(`POST /api/jams/${jam}/vote-game`, vote)).status, 200);
   });
 

@@ -2,6 +2,7 @@ import { isStaff, signedIn } from '../../frame/caller.ts';
 import { badRequest, forbidden } from '../../frame/errors.ts';
 import { Fields } from '../../frame/fields.ts';
 import type { Resource } from '../../frame/resource.ts';
+import { approvedNumber } from '../../games/pending-game.ts';
 import { checkEntry, enterGame } from '../../jams/admission.ts';
 import { ENDED } from '../../jams/changes.ts';
 import type { GameReference } from '../../jams/game-reference.ts';
@@ -113,7 +114,10 @@ const participation: Resource = {
       const { params, body, account } = request;
       const jam = visibleJam(database, params.jam, account);
       const fields = new Fields(body);
-      const game = readGameReference(fields);
+      const chosen = readGameReference(fields);
+      // It may have been approved since the page offered it.
+      const approvedAs = chosen.isPendingGame && approvedNumber(database, chosen.gameId);
+      const game = approvedAs ? { gameId: approvedAs, isPendingGame: false } : chosen;
       const answers = fields.has('customJamFields') ? fields.list('customJamFields') : [];
       database.transaction(() => {
         checkEntry(database, jam, account, {
