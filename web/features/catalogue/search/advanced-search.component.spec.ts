@@ -85,10 +85,23 @@ describe('AdvancedSearchComponent', () => {
     const title = page().querySelector<HTMLInputElement>('#search-title')!;
     expect(title.value).toBe('');
 
-    title.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    const enter = () => title.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    enter();
     await found('page=1&order=asc&orderBy=launchDate&technologies=C&limit=18');
-    TestBed.inject(Location).back();
+    const location = TestBed.inject(Location);
+    location.back();
     expect(address()).toContain('title=moon');
+
+    location.forward();
+    title.value = "it's";
+    enter();
+    await found("page=1&order=asc&orderBy=launchDate&title=it's&technologies=C&limit=18");
+    // As browsers write it.
+    location.replaceState(address().replace("'", '%27'));
+    enter();
+    await found("page=1&order=asc&orderBy=launchDate&title=it's&technologies=C&limit=18");
+    location.back();
+    expect(address()).not.toContain('title');
   });
 
   it('leads from the open filters of narrow screens to the games that they have found', async () => {

@@ -79,7 +79,7 @@ export class AdvancedSearchComponent {
         takeUntilDestroyed(),
       )
       .subscribe(({ url }) => {
-        if (!this.location.isCurrentPathEqualTo(url)) this.location.go(url);
+        if (!this.isAt(url)) this.location.go(url);
         this.checkQueryParams(this.router.parseUrl(url).queryParams);
       });
 
@@ -135,7 +135,12 @@ export class AdvancedSearchComponent {
       writeQuery(query, this.filters(), this.store.page()),
     );
     // The same search once more is no step on the way back.
-    if (!this.location.isCurrentPathEqualTo(address)) this.location.go(address);
+    if (!this.isAt(address)) this.location.go(address);
+  }
+
+  /** Browsers write some characters in another way than the router, such as "'". */
+  private isAt(address: string): boolean {
+    return this.router.serializeUrl(this.router.parseUrl(this.location.path(true))) === address;
   }
 
   /** Writes the sort into an address that lacks it. */
