@@ -325,6 +325,8 @@ test('an abort leaves an earlier installation alone and nothing else behind', as
   home.settings().change({ '7': true });
   const { downloads, page, record, running } = await beginDownload(home);
   await downloads.handlers.pause(page);
+  // Of an earlier try, whose disk was taken out.
+  await mkdir(join(home.games, '7/.installing'));
   await downloads.handlers.abort(page);
   await running;
   await downloads.handlers.abort(page);

@@ -11,6 +11,8 @@ export async function clearAway(download: UnfinishedDownload): Promise<void> {
   await rm(file, { force: true }).catch((error) =>
     console.error(`Error while deleting file ${file}`, error),
   );
+  // A disk that was taken out may have come back with what was being installed on it.
+  await finishInstallation(download.folder).catch((error) => console.error(error));
   await rmdir(download.folder).catch(() => undefined);
 }
 
