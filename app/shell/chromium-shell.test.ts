@@ -111,6 +111,9 @@ describe('native shell', () => {
       1,
     );
 
+    // As long as what the launcher keeps of a few hundred games, with their pictures.
+    assert.equal(await run(page, `"${'x'.repeat(110e6)}".length`), 110e6);
+
     page.send('do', "history.pushState(0, '', '/en/games/5'); location.reload()");
     const { page: reloaded, payload } = await hear('loaded');
     assert.equal((payload as { path: string }).path, '/en/games/5');

@@ -5,6 +5,8 @@ import type { HearMessage, ShellPage, ShellWindow, WindowSize } from './native-s
 
 const CALLER = 'callQuorvelShell';
 const RECEIVER = 'quorvel.receiver';
+/** In characters. The browser ends at a message of 100 MB, which the pictures of hundreds of games fill. */
+const LONGEST_MESSAGE = 16 * 1024 * 1024;
 const RESIZE_STEPS = 8;
 /** Many systems draw a window's title bar above the place that the browser gives it. */
 const TITLE_BAR = 40;
@@ -41,11 +43,19 @@ class ChromiumPage implements ShellPage {
 
   tell(content: ShellCall): void {
     if (this.gone.aborted) return;
+    const receiver = `globalThis[Symbol.for("${RECEIVER}")]`;
+    const text = JSON.stringify(content);
+    if (text.length <= LONGEST_MESSAGE) return this.#run(`${receiver}(${text})`);
+    for (let start = 0; start < text.length; start += LONGEST_MESSAGE) {
+      const part = JSON.stringify(text.slice(start, start + LONGEST_MESSAGE));
+      this.#run(`void (${receiver}.parts ??= []).push(${part})`);
+    }
+    this.#run(`${receiver}(JSON.parse(${receiver}.parts.splice(0).join('')))`);
+  }
+
+  #run(expression: string): void {
     this.#session
-      .send('Runtime.evaluate', {
-        contextId: this.contextId,
-        expression: `globalThis[Symbol.for("${RECEIVER}")](${JSON.stringify(content)})`,
-      })
+      .send('Runtime.evaluate', { contextId: this.contextId, expression })
       .catch(() => undefined); // The page went while it was being told.
   }
 
