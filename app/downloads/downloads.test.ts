@@ -327,7 +327,7 @@ test('an abort leaves an earlier installation alone and nothing else behind', as
   await downloads.handlers.pause(page);
   // Of an earlier try, whose disk was taken out.
   await mkdir(join(home.games, '7/.installing'));
-  await downloads.handlers.abort(page);
+  await Promise.all([downloads.handlers.abort(page), downloads.handlers.abort(page)]);
   await running;
   await downloads.handlers.abort(page);
   assert.deepEqual(page.events, [

@@ -57,6 +57,8 @@ export class Downloads {
   /** What is being unpacked. */
   #installation: Run | undefined;
   #installing: Promise<void> = Promise.resolve();
+  /** It may take a while until nothing of a download is left. */
+  #isForgetting = false;
 
   readonly handlers = {
     download: (caller, request) => this.#download(caller, request),
@@ -69,9 +71,11 @@ export class Downloads {
     abort: async (caller) => {
       const { record } = this.#options;
       const running = this.#stop();
-      const download = running?.download ?? (record.paused && record.unfinished);
+      // Whoever clicks again meanwhile would abort the next one in the queue.
+      const paused = !this.#isForgetting && record.paused && record.unfinished;
+      const download = running?.download ?? paused;
       if (!download) return;
-      await running?.fetched.catch(() => undefined);
+      if (running) await running.fetched.catch(() => undefined);
       await this.#forget(download);
       caller.reply('aborted');
     },
@@ -264,7 +268,8 @@ export class Downloads {
   }
 
   async #forget(download: UnfinishedDownload): Promise<void> {
-    await clearAway(download);
+    this.#isForgetting = true;
+    await clearAway(download).finally(() => (this.#isForgetting = false));
     this.#options.record.end();
   }
 
