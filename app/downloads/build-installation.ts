@@ -84,6 +84,9 @@ export async function finishInstallation(folder: string): Promise<boolean> {
   } catch (error) {
     // Where that fails too, both builds are kept: the next try goes on from there.
     for (const undo of done.reverse()) await undo();
+    // Half of it would count as a build if the launcher were killed while it goes.
+    await rename(complete, join(folder, UNPACKING));
+    await rm(join(folder, UNPACKING), { recursive: true, force: true });
     await clearAway();
     throw error;
   }

@@ -575,6 +575,37 @@ test('an update has come, though the launcher was killed while the old files wen
   assert.equal(next.settings.get('7linuxVersion'), '2');
 });
 
+test('an update that cannot be moved into place goes as a whole, though the launcher is killed meanwhile', async ({
+  mock,
+}) => {
+  await using home = await LauncherHome.make();
+  await mkdir(join(home.games, '7'), { recursive: true });
+  await writeFile(join(home.games, '7/game.sh'), 'old');
+  home.settings().change({ '7': true });
+  const archive = await zip({ 'game.sh': 'new', readme: '' });
+  storage.files.set(NATIVE, archive);
+  const { rename, rm } = files;
+  const killed = Promise.withResolvers<void>();
+  const refusal = mock.method(files, 'rename', async (from: string, to: string) => {
+    if (from === join(home.games, '7/game.sh')) throw new Error('in use');
+    await rename(from, to);
+  });
+  const death = mock.method(files, 'rm', async (...args: Parameters<typeof rm>) => {
+    const folder = String(args[0]);
+    if (!existsSync(join(folder, 'game.sh'))) return rm(...args);
+    await rm(join(folder, 'readme'));
+    killed.resolve();
+    return new Promise<void>(() => undefined);
+  });
+  syncBuiltinESMExports();
+  void start(home).downloads.handlers.download(new ListeningPage(), request(archive));
+  await killed.promise;
+  for (const { mock: change } of [refusal, death]) change.restore();
+  syncBuiltinESMExports();
+  await recoverDownload(start(home));
+  assert.equal(await read(home, '7/game.sh'), 'old');
+});
+
 test('waits for a storage that is out of reach, for as long as it takes', async () => {
   await using home = await LauncherHome.make();
   const archive = await game();
