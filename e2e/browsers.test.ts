@@ -68,8 +68,7 @@ async function tour(visitor: Visitor, browser: Browser): Promise<void> {
   // Its box stays in the page: the second time there is room on the other side only.
   for (const height of [60, 420]) {
     const field = 'qg-color-picker .box';
-    await visitor.find(field);
-    await browser.run(scrollTo, field, height);
+    await scrollTo(visitor, browser, field, height);
     const { left, top } = await visitor.find(field);
     await browser.click(left + 10, top + 10);
     await checkPlace(visitor, '.color-picker.open', field);
@@ -92,15 +91,21 @@ async function answer(visitor: Visitor): Promise<void> {
   await visitor.find('app-comment-card .ql-editor:focus');
 }
 
-/** Runs in the page: scrolls until the element is so far below the window's upper edge. */
-const scrollTo = (selector: string, height: number): void =>
-  scrollBy(0, document.querySelector(selector)!.getBoundingClientRect().top - height);
+/** Scrolls until the element in sight is so far below the window's upper edge. */
+async function scrollTo(
+  visitor: Visitor,
+  browser: Browser,
+  selector: string,
+  height: number,
+): Promise<void> {
+  const { top } = await visitor.find(selector);
+  await browser.run((way) => scrollBy(0, way), top - height);
+}
 
 /** Who has followed a link to another site comes back to where they were reading. */
 async function comeBack(visitor: Visitor, browser: Browser): Promise<void> {
   await visitor.open(site.address('/docs/tessolin'));
-  await visitor.find('#authentication');
-  await browser.run(scrollTo, '#authentication', 200);
+  await scrollTo(visitor, browser, '#authentication', 200);
   await visitor.open(site.platform.settings.bucket);
   // On a busy machine, Safari's engine answers before it has left, and would go back too far.
   await visitor.misses('#authentication');
