@@ -41,8 +41,12 @@ const TEXTS = {
   },
 } as const;
 
-/** The second press of a double click would find the address taken, by the first. */
-const ONCE = 'onclick="return event.detail < 2"';
+/**
+ * Sent again before its answer has come, the form would find the address taken, by itself. Some
+ * browsers bring the page back as it was left, and who has stopped it wants to send it anew.
+ */
+const ONCE =
+  'onsubmit="if (this.sent) return false; this.sent = true; setTimeout(onpagehide = () => (this.sent = false), 5000)"';
 
 const FONT = '@fontsource-variable/rubik/files/rubik-latin-wght-normal.woff2';
 const font = readFileSync(new URL(import.meta.resolve(FONT)), 'base64');
@@ -71,8 +75,8 @@ export function consentPage(consent: Consent): string {
   const { provider, language, known, refused } = consent;
   const texts = TEXTS[language];
   const fill = (text: string) => escape(text.replaceAll('{provider}', provider));
-  const form = (content: string) => `
-      <form method="post">
+  const form = (content: string, attributes = '') => `
+      <form method="post" ${attributes}>
         <input type="hidden" name="language" value="${language}">
         ${content}
       </form>`;
@@ -83,7 +87,8 @@ export function consentPage(consent: Consent): string {
         </button>`,
   );
   const back = `<a class="button button--quiet" href="/${language}/login">${texts.back}</a>`;
-  const newcomer = form(`<p>${fill(texts.explanation)}</p>
+  const newcomer = form(
+    `<p>${fill(texts.explanation)}</p>
         <div class="field">
           <label for="nick">${texts.nick}</label>
           <input class="input" id="nick" name="nick" maxlength="30" required autofocus
@@ -94,8 +99,10 @@ export function consentPage(consent: Consent): string {
           <input class="input" id="email" name="email" type="email" maxlength="254" required
             value="${escape(refused?.email ?? '')}">
         </div>
-        <button class="button button--primary" ${ONCE}>${texts.submit}</button>
-        ${back}`);
+        <button class="button button--primary">${texts.submit}</button>
+        ${back}`,
+    ONCE,
+  );
   const chooser = `${form(`<p>${texts.known}</p>${choices.join('')}`)}
       <details ${refused ? 'open' : ''}>
         <summary class="button account">${texts.another}</summary>
