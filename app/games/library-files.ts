@@ -100,7 +100,6 @@ export class LibraryFiles {
     const isHtmlGame = resolve(path.replaceAll('\\', '/')) === resolve(html);
     const folder = isHtmlGame ? html : folders.build(id, false);
     try {
-      // The page does the same, but can be gone before it hears of it.
       await removeBuild(folder, () => status.update({ id, status: false, isHtmlGame }));
     } catch (error) {
       console.error(error);

@@ -123,12 +123,20 @@ describe('UserGamesStore', () => {
     expect(store.state()).toBe('uninstalling');
     expect(around.sentAs('uninstall')).toEqual([{ id: 7, path }]);
 
+    around.settings[isHtml ? '7html' : '7'] = false;
     await around.say('uninstalled', '7');
-    expect(around.sentAs('update-game-status')).toEqual([
-      { id: '7', status: false, isHtmlGame: isHtml },
-    ]);
     expect(stateOf(7)).toMatchObject(expected);
     expect(store.state()).toBe('idle');
+
+    // Its old files may take longer to go than it takes to install it again, and to remove that too.
+    void store.uninstallGame(7, isHtml);
+    around.settings[isHtml ? '7html' : '7'] = true;
+    await around.say('uninstalled', '7');
+    expect(stateOf(7)).toMatchObject({ isInstalled: true, isHtmlInstalled: true });
+    expect(around.sentAs('update-game-status')).toEqual([]);
+    around.settings[isHtml ? '7html' : '7'] = false;
+    await around.say('uninstalled', '7');
+    expect(stateOf(7)).toMatchObject(expected);
   });
 
   it('keeps a game that can’t be uninstalled, and says so', async () => {

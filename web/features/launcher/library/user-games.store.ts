@@ -241,10 +241,7 @@ export const UserGamesStore = signalStore(
           ipc.send('uninstall', { id: gameId, path: `${folder}/${gameId}` });
           const id = await Promise.race([removed, failed]);
           patchState(store, { activity: 'idle' });
-          if (id === undefined) return tellStays(gameId);
-          ipc.send('update-game-status', { id, status: false, isHtmlGame: isHtml });
-          store.changeInstalledStatus({ gameId, isHtml, installed: false });
-          store.orderByInstalled();
+          if (id === undefined) tellStays(gameId);
         },
 
         /** Its installed files stay, and nothing more of it is installed. */
@@ -293,6 +290,15 @@ export const UserGamesStore = signalStore(
         .subscribe(() => {
           store.processUserGames(store.games());
           void store._keepInstalledGames();
+        });
+
+      // Also a removal that an earlier page has begun: the game may be back already.
+      ipc
+        .on('uninstalled')
+        ?.pipe(takeUntilDestroyed())
+        .subscribe(() => {
+          store.processUserGames(store.games());
+          store.orderByInstalled();
         });
 
       ipc
