@@ -167,11 +167,11 @@ export const UserGamesStore = signalStore(
       orderByInstalled: () =>
         patchState(store, ({ games }) => ({ games: games.toSorted(byInstalledThenTitle) })),
 
-      /** What has just been installed or removed has no update either. */
-      changeInstalledStatus({ gameId, isHtml, installed }: BuildOfGame & { installed: boolean }) {
+      /** What has just been installed has no update. */
+      changeInstalledStatus({ gameId, isHtml }: BuildOfGame) {
         const changes = isHtml
-          ? { isHtmlInstalled: installed, hasHtmlUpdate: false }
-          : { isInstalled: installed, hasUpdate: false };
+          ? { isHtmlInstalled: true, hasHtmlUpdate: false }
+          : { isInstalled: true, hasUpdate: false };
         patchState(store, ({ games }) => ({
           games: games.map((game) =>
             game.id === gameId ? { ...game, state: { ...game.state, ...changes } } : game,
@@ -236,12 +236,12 @@ export const UserGamesStore = signalStore(
         async uninstallGame(gameId: number, isHtml: boolean): Promise<void> {
           patchState(store, { activity: 'uninstalling' });
           const folder = `${ipc.get('game-download-path')}${isHtml ? '/html' : ''}`;
-          const removed = nextMessage(ipc, 'uninstalled');
-          const failed = nextMessage(ipc, 'uninstall-failed').then(() => undefined);
+          const removed = nextMessage(ipc, 'uninstalled').then(() => true);
+          const failed = nextMessage(ipc, 'uninstall-failed').then(() => false);
           ipc.send('uninstall', { id: gameId, path: `${folder}/${gameId}` });
-          const id = await Promise.race([removed, failed]);
+          const isGone = await Promise.race([removed, failed]);
           patchState(store, { activity: 'idle' });
-          if (id === undefined) tellStays(gameId);
+          if (!isGone) tellStays(gameId);
         },
 
         /** Its installed files stay, and nothing more of it is installed. */
@@ -310,7 +310,7 @@ export const UserGamesStore = signalStore(
       actions.pipe(ofType(desktopFeature.gameInstalled), takeUntilDestroyed()).subscribe(() => {
         const gameId = downloads.processingGame()?.id;
         if (gameId === undefined) return;
-        store.changeInstalledStatus({ gameId, isHtml: downloads.isHtml(), installed: true });
+        store.changeInstalledStatus({ gameId, isHtml: downloads.isHtml() });
         store.orderByInstalled();
       });
     },
