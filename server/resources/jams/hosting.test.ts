@@ -181,7 +181,7 @@ describe('hosting a jam', () => {
       const changes = Object.entries(fields).map(([name, value]) => update(jam, { [name]: value }));
       return (await Promise.all(changes)).map(({ status }) => status);
     };
-    assert.deepEqual(await statuses(votes), [400, 400, 400]);
+    assert.deepEqual(await statuses({ ...votes, endDate: inDays(9) }), [400, 400, 400, 400]);
     assert.deepEqual(await statuses(later), [200, 200, 200]);
     platform.change('UPDATE jams SET finished = 1 WHERE id = ?', jam);
     const tooLate = { votingEnd: inDays(10), maxWinners: '1', customFields: '[]' };

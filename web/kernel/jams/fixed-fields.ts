@@ -1,18 +1,18 @@
 import type { JamField } from './jam-fields.ts';
 
-/** What votes rest on. */
+/** What votes rest on; the time for games is over by then. */
 const VOTE = [
   'votingType',
   'votingScope',
   'votingCategories',
+  'startDate',
+  'endDate',
   'votingStart',
 ] as const satisfies JamField[];
 
 /** What winners rest on. */
 const RESULTS = [
   ...VOTE,
-  'startDate',
-  'endDate',
   'votingEnd',
   'maxWinners',
   'hiddenVotes',
