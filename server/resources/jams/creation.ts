@@ -18,7 +18,7 @@ import {
   checkRules,
   dropUnusedVoting,
 } from '../../jams/changes.ts';
-import { managedJam, visibleJam, type Jam } from '../../jams/jam.ts';
+import { isTimeUp, managedJam, visibleJam, type Jam } from '../../jams/jam.ts';
 import { addHosts } from '../../jams/people.ts';
 import { removeJamPictures, saveJamPictures } from '../../jams/pictures.ts';
 
@@ -31,6 +31,11 @@ const OPTIONAL = {
   editionOf: null,
   winnerTrophyImage: null,
 } satisfies Partial<Jam>;
+
+const OVER = {
+  en: 'Nobody could take part in this jam any more: choose later dates',
+  es: 'Ya nadie podría participar en esta jam: elige fechas posteriores',
+};
 
 /** By one account, refused ones included. */
 const MOST_A_DAY = 30;
@@ -128,6 +133,8 @@ const jamCreation: Resource = {
           dropUnusedVoting(database, id);
           const created = visibleJam(database, id, account);
           checkRules(created);
+          // The wizard still holds the dates of the jam before, which may be over by now.
+          if (isTimeUp(created)) throw badRequest(OVER);
           addHosts(database, created, hosts);
           return { lastId: id, unheard };
         });

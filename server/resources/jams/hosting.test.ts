@@ -114,6 +114,10 @@ describe('hosting a jam', () => {
       ['icon must be a file', { icon: [] }],
       ['That file is not a picture we can read', { banner: [new Uint8Array(9)] }],
       ['The jam must end after it starts', { startDate: inDays(2), endDate: inDays(1) }],
+      [
+        'Nobody could take part in this jam any more: choose later dates',
+        { startDate: inDays(-2), endDate: inDays(-1) },
+      ],
       ['Ratings need at least one category', { votingCategories: '[]' }],
       ['"How?" needs options', { customFields: '[{"name":"How?","type":"radio","options":[]}]' }],
       ['hosts must hold numbers of users', { hosts: '[99999]' }],
