@@ -94,6 +94,8 @@ describe('UserGamesStore', () => {
     store.installGame(game(2), false);
     expect(stateOf(2)).toMatchObject({ isOnQueue: true, hasUpdate: true });
     await around.answer('GET games/1/prepare-download?os=Linux', parts);
+    // It came out after the library was loaded.
+    Object.assign(around.settings, { 1: true, '1linuxVersion': '3' });
     await around.say('installed', false);
     expect(stateOf(1)).toMatchObject({ isInstalling: false, isInstalled: true });
     expect(stateOf(2)).toMatchObject({ isOnQueue: false, isInstalling: true });
@@ -103,6 +105,9 @@ describe('UserGamesStore', () => {
     await around.say('aborted');
     expect(stateOf(2)).toMatchObject({ isInstalling: false, isInstalled: true, hasUpdate: true });
     expect(store.state()).toBe('idle');
+
+    await around.say('uninstalled', '3');
+    expect(stateOf(1)).toMatchObject({ isInstalled: true, hasUpdate: false });
   });
 
   it('follows a paused download', async () => {

@@ -25,6 +25,7 @@ import { toResultPair } from '@kernel/domain/to-result-pair';
 import type { LibraryGame } from '@kernel/records/game';
 import { WebsocketService } from '@kernel/socket/websocket.service';
 import { ToastService } from '@kernel/toasts/toast.service';
+import { versionField } from '../downloads/computer';
 import { isOutOfReach } from '../downloads/download-failure';
 import { DownloadsStore } from '../downloads/downloads.store';
 import { nextMessage } from '../next-message';
@@ -167,14 +168,18 @@ export const UserGamesStore = signalStore(
       orderByInstalled: () =>
         patchState(store, ({ games }) => ({ games: games.toSorted(byInstalledThenTitle) })),
 
-      /** What has just been installed has no update. */
+      /** What has just been installed has no update: it may be newer than this list. */
       changeInstalledStatus({ gameId, isHtml }: BuildOfGame) {
         const changes = isHtml
           ? { isHtmlInstalled: true, hasHtmlUpdate: false }
           : { isInstalled: true, hasUpdate: false };
+        const field = isHtml ? 'htmlVersion' : versionField();
+        const version = field && { [field]: ipc.get(gameId + field) };
         patchState(store, ({ games }) => ({
           games: games.map((game) =>
-            game.id === gameId ? { ...game, state: { ...game.state, ...changes } } : game,
+            game.id === gameId
+              ? { ...game, ...version, state: { ...game.state, ...changes } }
+              : game,
           ),
         }));
       },
