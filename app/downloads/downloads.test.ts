@@ -798,6 +798,8 @@ async function kill(home: LauncherHome, files: Record<string, string | Buffer>) 
 
 test('a download of a launcher that was killed waits to be resumed', async () => {
   await using home = await LauncherHome.make();
+  // At first, the disk with it is not connected.
+  assert.ok((await kill(home, {})).record.unfinished);
   const files = { 'game.zip.part0': Buffer.alloc(10_000_000), 'level.part1': 'of the game' };
   const { record } = await kill(home, files);
   const { lastByte } = record.paused!;

@@ -1,5 +1,5 @@
 import { rm, rmdir, stat } from 'node:fs/promises';
-import type { GameFolders } from '../games/game-folders.ts';
+import { exists, type GameFolders } from '../games/game-folders.ts';
 import type { InstallStatus } from '../games/install-status.ts';
 import { finishInstallation } from './build-installation.ts';
 import { partFile, type DownloadRecord, type UnfinishedDownload } from './download-record.ts';
@@ -34,7 +34,8 @@ export async function recoverDownload({
   const { game, isHtml } = download;
   const isInstalled = await finishInstallation(folders.build(game.id, isHtml));
   if (isInstalled) status.installed(download);
-  else if (record.paused) return;
+  // A disk that is not connected still has it.
+  else if (record.paused || !(await exists(download.folder))) return;
 
   const { size } = await stat(partFile(download)).catch(() => ({ size: 0 }));
   if (!isInstalled && size > UNSURE_BYTES) {
