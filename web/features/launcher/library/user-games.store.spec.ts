@@ -171,6 +171,18 @@ describe('UserGamesStore', () => {
     expect(around.sent).toEqual([['remove-store-game-offline', 'Game 7']]);
   });
 
+  it('stops the download of a game that leaves the library, and of no other one', async () => {
+    await open([game(7), game(8)]);
+    store.installGame(game(7), false);
+    await around.answer('GET games/7/prepare-download?os=Linux', parts);
+    for (const id of [8, 7]) {
+      void store.removeGameFromAccount(id, { onSuccess: () => undefined });
+      expect(around.sentAs('abort')).toEqual([]);
+      await around.answer(`DELETE user-games/${id}`, {});
+    }
+    expect(around.sentAs('abort')).toHaveLength(1);
+  });
+
   it('plays a game, whether or not the server counts it', async () => {
     await open([game(7)]);
     store.playGame(7);

@@ -203,6 +203,7 @@ export const UserGamesStore = signalStore(
       incrementDownloads = inject(IncrementDownloadsUseCase),
       incrementPlays = inject(IncrementPlaysUseCase),
       removeFromAccount = inject(RemoveGameFromAccountUseCase),
+      downloads = inject(DownloadsStore),
       toasts = inject(ToastService),
     ) => {
       const addToQueue = (game: LibraryGame, isHtml: boolean) =>
@@ -261,6 +262,8 @@ export const UserGamesStore = signalStore(
           if (!game) return;
           ipc.send('remove-store-game-offline', game.title);
           root.dispatch(desktopFeature.removeFromQueue({ game }));
+          const isOnItsWay = ['downloading', 'pause'].includes(downloads.state());
+          if (isOnItsWay && downloads.processingGame()?.id === gameId) downloads.abortDownload();
           patchState(store, ({ games }) => ({ games: games.filter(({ id }) => id !== gameId) }));
         },
 
