@@ -273,7 +273,8 @@ test('keeps the library for times without a connection', async () => {
   const titles = ['../Moss / Bolt?', '..', 'aux', 'Moss & Bolt', `${long}1`, `${long}2`];
   const store = (id: number, title: string) =>
     handlers['store-game-offline'](page, { id, title } as OfflineGameRecord);
-  await store(1, 'Before it was renamed');
+  // The library and the end of an installation may do it at the same moment.
+  await Promise.all([store(1, 'Before it was renamed'), store(1, 'Before it was renamed')]);
   for (const [id, title] of titles.entries()) await store(id, title);
   await writeFile(join(folder, 'broken.json'), '{');
   await handlers['remove-store-game-offline'](page, 'Moss & Bolt');

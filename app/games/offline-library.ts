@@ -25,6 +25,7 @@ function fileName(title: string): string {
 /** The copy of the player's library that opens without a connection. */
 export class OfflineLibrary {
   readonly #folder: string;
+  #stores = 0;
 
   readonly handlers = {
     'store-game-offline': (_caller, record) => this.#store(record),
@@ -51,8 +52,10 @@ export class OfflineLibrary {
   async #store(record: OfflineGameRecord): Promise<void> {
     await mkdir(this.#folder, { recursive: true });
     const file = this.#file(record.title);
-    await writeFile(`${file}.new`, JSON.stringify(record));
-    await rename(`${file}.new`, file);
+    // Two records of one game may come at the same moment, and would mix in one file.
+    const part = `${file}.${++this.#stores}.new`;
+    await writeFile(part, JSON.stringify(record));
+    await rename(part, file);
     // Of a game that has been renamed since, the earlier record would stay beside this one.
     for await (const { id, title } of this.#read()) {
       if (id === record.id && title !== record.title) await rm(this.#file(title));
