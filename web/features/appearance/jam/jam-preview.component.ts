@@ -39,6 +39,11 @@ const EXAMPLE_TIME = 310_500_000;
       border-radius: var(--radius-sm);
     }
 
+    /* Half of the small page is too narrow for one row. */
+    qg-countdown {
+      grid: auto / repeat(auto-fit, 4.5rem);
+    }
+
     .join {
       display: inline-block;
       padding: var(--space-1) var(--space-3);
