@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { existsSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs';
-import { join, resolve } from 'node:path';
+import { rename, rm } from 'node:fs/promises';
+import { join, relative, resolve } from 'node:path';
 import { buildMinigame } from '../../web/minigame/build.ts';
 import { compressFiles } from './compress-files.ts';
 import { runProgram } from './run-program.ts';
@@ -106,13 +107,18 @@ export async function buildSite(
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return site;
 
   console.log(`Building the ${kind === 'web' ? 'site' : 'launcher pages'} ...`);
-  const build = await runProgram('ng', ['build', ...options, `--output-path=${folder}`]);
+  // A server may be running on what is there: browsers would keep half a script of it for a year.
+  const fresh = `${target}.new`;
+  const output = relative(root, fresh);
+  const build = await runProgram('ng', ['build', ...options, `--output-path=${output}`]);
   if (!build.ok) throw new Error(`The site does not build:\n${build.output}`);
   for (const language of ['en', 'es']) {
     const title = settings.community['minigameTitle'] ?? 'The Night Warden';
-    await buildMinigame(join(site, language, 'assets/boss-fight'), title);
+    await buildMinigame(join(fresh, 'browser', language, 'assets/boss-fight'), title);
   }
-  if (kind === 'web') await compressFiles(site);
+  if (kind === 'web') await compressFiles(join(fresh, 'browser'));
+  await rm(target, { recursive: true, force: true });
+  await rename(fresh, target);
   writeFileSync(stamp, wanted);
   return site;
 }
