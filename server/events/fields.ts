@@ -55,10 +55,13 @@ export function checkUnique(
   if (typeof url === 'string' && isAddressTaken(services, url, eventId)) {
     throw badRequest(REFUSALS[language].addressTaken);
   }
-  if (
+  // Blanks around a key are lost on its way: a game would come into the other event.
+  const isKeyTaken =
     typeof eventKey === 'string' &&
-    services.database.get('SELECT 1 FROM events WHERE eventKey = ? AND id <> ?', eventKey, eventId)
-  ) {
-    throw badRequest(REFUSALS[language].keyTaken);
-  }
+    services.database.get(
+      'SELECT 1 FROM events WHERE trim(eventKey) = ? AND id <> ?',
+      eventKey.trim(),
+      eventId,
+    );
+  if (isKeyTaken) throw badRequest(REFUSALS[language].keyTaken);
 }

@@ -74,7 +74,7 @@ describe('events', () => {
       { url: '2027' },
       { url: 'add-game' },
       { url: 'My Event' },
-      { eventKey: `key of ${first.word}` },
+      { eventKey: `key of ${first.word} ` },
       { eventKey: '' },
       { primaryColor: 'url(http://10.0.0.1/x)' },
       { homeBanner: '' },
