@@ -215,6 +215,15 @@ test('the host gives more time; then players vote, and the host breaks the tie',
   const before = await ask(host, 'kite-jam');
   const page = await site.visit('/jams/kite-jam/edit', { as: host });
   await pickNextMonth(page, '#endDate');
+  // The page stays open until that day is over: saved then, it would end the jam for good.
+  await page.evaluate(`Today = Date; Date = class extends Today {
+    constructor(...parts) { super(...(parts.length ? parts : [Today.now() + ${90 * DAY}])); }
+  };`);
+  await press(page, 'Save changes');
+  await see(page, 'Let the jam end in the future');
+  assert.deepEqual(await ask(host, 'kite-jam'), before);
+  await page.evaluate('Date = Today');
+  await pickNextMonth(page, '#endDate');
   await press(page, 'Save changes');
   await see(page, 'The jam was updated correctly');
   const { jam } = await ask(host, 'kite-jam');

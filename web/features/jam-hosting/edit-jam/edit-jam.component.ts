@@ -142,6 +142,8 @@ export class EditJamComponent {
   }
 
   protected updateJam(): void {
+    // A date may have passed since the page was drawn: the jam would close at once, for good.
+    if (this.tasks().length) return;
     const { id } = this.store.jam()!;
     const newHosts = this.fields.jamHosts();
     const pictures = this.form.chosenPictures();
