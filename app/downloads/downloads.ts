@@ -18,7 +18,7 @@ import {
   type UnfinishedDownload,
 } from './download-record.ts';
 import { checkVersion, type ByteRange } from './ranged-requests.ts';
-import { clearAway } from './recovery.ts';
+import { dropDownload } from './recovery.ts';
 
 const MANIFEST_TIMEOUT = 30_000;
 
@@ -269,7 +269,7 @@ export class Downloads {
 
   async #forget(download: UnfinishedDownload): Promise<void> {
     this.#isForgetting = true;
-    await clearAway(download).finally(() => (this.#isForgetting = false));
+    await dropDownload(download).finally(() => (this.#isForgetting = false));
     this.#options.record.end();
   }
 
@@ -280,7 +280,7 @@ export class Downloads {
     const isSame =
       partFile(unfinished) === partFile(download) && unfinished.fileSize === download.fileSize;
     if (!paused || !isSame) {
-      await clearAway(unfinished);
+      await dropDownload(unfinished);
       return 0;
     }
     // A disk that is not connected still has them.

@@ -6,7 +6,7 @@ import { partFile, type DownloadRecord, type UnfinishedDownload } from './downlo
 import { UNSURE_BYTES } from './file-writer.ts';
 
 /** Removes the archive, and the build's folder if nothing else is in it. */
-export async function clearAway(download: UnfinishedDownload): Promise<void> {
+export async function dropDownload(download: UnfinishedDownload): Promise<void> {
   const file = partFile(download);
   await rm(file, { force: true }).catch((error) =>
     console.error(`Error while deleting file ${file}`, error),
@@ -41,7 +41,7 @@ export async function recoverDownload({
   if (!isInstalled && size > UNSURE_BYTES) {
     record.pause(size - UNSURE_BYTES);
   } else {
-    await clearAway(download);
+    await dropDownload(download);
     record.end();
   }
 }

@@ -14,7 +14,7 @@ const REMOVED = '.removed';
 export async function removeBuild(folder: string, onGone: () => void): Promise<void> {
   if (await exists(folder)) {
     await checkFolders(folder);
-    await clearAway(folder + REMOVED);
+    await removeFolder(folder + REMOVED);
     // Windows refuses it while one of the files is open.
     await rename(folder, folder + REMOVED);
   } else if (!(await canWrite(folder))) {
@@ -25,7 +25,7 @@ export async function removeBuild(folder: string, onGone: () => void): Promise<v
 
 /** What stays, such as a program that runs on Windows, goes with the launcher's next start. */
 async function finishRemoval(folder: string, onGone: () => void): Promise<void> {
-  const clear = () => clearAway(folder).catch((error) => console.error(error));
+  const clear = () => removeFolder(folder).catch((error) => console.error(error));
   try {
     // Before the files go: there may be many.
     onGone();
@@ -60,4 +60,4 @@ async function checkFolders(folder: string): Promise<void> {
   }
 }
 
-const clearAway = (folder: string) => rm(folder, { recursive: true, force: true });
+const removeFolder = (folder: string) => rm(folder, { recursive: true, force: true });
